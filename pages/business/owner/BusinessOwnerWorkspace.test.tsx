@@ -88,6 +88,13 @@ test('with what somebody discards, the reason why it was not stored goes too', a
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
 });
 
+test('a business without a name is told so when somebody saves it', async () => {
+  show();
+  fireEvent.change(await field(/^Business name/), { target: { value: '   ' } });
+  save();
+  await screen.findByText('Something is missing here.');
+});
+
 test.each(['removed', 'changed'] as const)('whoever writes while their role is %s can copy that', async event => {
   const { shell } = show();
   const written = 'Kettles with a past.';

@@ -89,7 +89,7 @@ export function ProfileForm({ profile, role, mayChange, onWork, onOutdated, onSa
 
   async function save(event: SubmitEvent) {
     event.preventDefault();
-    if (isSaving || !isAddress(settings.website) || settings.displayName.trim().length < 2) return;
+    if (isSaving || !isAddress(settings.website)) return;
     setSaving(true);
     setRefusal(undefined);
     onWork({ pending: true });
@@ -112,7 +112,7 @@ export function ProfileForm({ profile, role, mayChange, onWork, onOutdated, onSa
     <Form onSubmit={event => void save(event)}>
       <GroupHeading>{t('overview.step.profile')}</GroupHeading>
       <Field label={t('settings.name')} required>
-        <TextInput {...bind('displayName')} required minLength={2} />
+        <TextInput {...bind('displayName')} required pattern=".*\S.*\S.*" />
       </Field>
       <Field label={t('settings.category')}>
         <TextInput {...bind('industry')} />

@@ -1,7 +1,9 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { untilHeard } from '#core/network/untilHeard.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { createFollowService, type FollowService } from './followService.ts';
 
 /** The ids of all whom the signed-in person follows. */
@@ -11,12 +13,17 @@ export interface FollowedUsers extends ReadableStore<readonly string[]> {
   start(): () => void;
 }
 
-function createFollowedUsers(service: FollowService): FollowedUsers {
+export function createFollowedUsers(signIn: Pick<Shell, 'hasEnded'>, service: FollowService): FollowedUsers {
   const followed = createStore<readonly string[]>([]);
+  let readings = 0;
 
+  /** Of several readings only the last knows of everything that was changed. */
   async function refresh(): Promise<void> {
-    const answer = await service.getFollowing();
-    if (answer.ok) followed.set(answer.data);
+    readings += 1;
+    const own = readings;
+    const isLast = () => own === readings;
+    const answer = await untilHeard(signIn, service.getFollowing, isLast);
+    if (answer.ok && isLast()) followed.set(answer.data);
   }
 
   return {
@@ -24,7 +31,9 @@ function createFollowedUsers(service: FollowService): FollowedUsers {
     subscribe: followed.subscribe,
     async setFollowed(userId, isFollowed) {
       const answer = await (isFollowed ? service.followUser(userId) : service.unfollowUser(userId));
-      if (answer.ok) await refresh();
+      if (!answer.ok) return answer;
+      followed.update(ids => [...ids.filter(id => id !== userId), ...(isFollowed ? [userId] : [])]);
+      void refresh();
       return answer;
     },
     start() {
@@ -35,5 +44,5 @@ function createFollowedUsers(service: FollowService): FollowedUsers {
 }
 
 export const followedUsers = kept('followedUsers', shell =>
-  createFollowedUsers(createFollowService(shell, serviceBackend)),
+  createFollowedUsers(shell, createFollowService(shell, serviceBackend)),
 );

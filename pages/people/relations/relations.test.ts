@@ -7,6 +7,7 @@ import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { createFollowedUsers } from './followedUsers.ts';
 import { createFollowService } from './followService.ts';
 import { createFriendService } from './friendService.ts';
 import { mapFriendServiceError } from './rules/friendError.ts';
@@ -198,4 +199,23 @@ test('follows are kept, listed and told', async () => {
   expect(await service.unfollowUser(ada.id)).toMatchObject({ ok: true });
   expect(await service.getFollowing()).toEqual({ ok: true, data: [] });
   leave();
+});
+
+test('whoever is followed counts as such at once, and also when the list could not be read at first', async () => {
+  await call(world.ben, 'follow_user', { target_user_id: cem.id });
+  const page = new EventTarget();
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
+  vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page));
+  const mend = world.trouble.refuse('GET /rest/v1/user_follows', 503);
+  const service = createFollowService({ userId: ben.id }, sampleBackend(world.ben));
+  const followed = createFollowedUsers({ hasEnded: false }, service);
+  const stop = followed.start();
+  expect(await followed.setFollowed(ada.id, true)).toMatchObject({ ok: true });
+  expect(followed.getSnapshot()).toEqual([ada.id]);
+  mend();
+  await vi.waitFor(() => {
+    page.dispatchEvent(new Event('online'));
+    expect(new Set(followed.getSnapshot())).toEqual(new Set([ada.id, cem.id]));
+  });
+  stop();
 });

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { friend_presence } from '../../../local/backend/modules/people/presence.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -10,7 +11,7 @@ const world = openSmallWorld();
 
 afterEach(() => void vi.useRealTimers());
 
-const { ada, ben, cem } = smallPeople;
+const { ada, ben, cem, dora } = smallPeople;
 const beHere = (target_status: string, who: 'ben' | 'cem' = 'ben') =>
   call(world[who], 'set_my_presence_session', { target_session_id: who, target_status, share_presence: true });
 
@@ -61,6 +62,23 @@ test('asks for whoever falls silent before they count as gone, also on a hidden 
   await beHere('idle');
   await vi.waitFor(() => expect(told.length).toBeGreaterThan(1));
   expect(told).toEqual(['online,online', 'idle,online']);
+  stop();
+});
+
+test('nobody stays here for ever because nobody answers about them', async () => {
+  world.db(friend_presence).upsert({ user_id: dora.id, status: 'online', last_seen_at: new Date().toISOString() });
+  const told: unknown[] = [];
+  const stop = followStatuses(world.ada, {
+    topic: 'friend-presence:unanswered',
+    userIds: createStore([dora.id]),
+    onChange: news => void told.push(news.get(dora.id)),
+  });
+  await vi.waitFor(() => expect([told, world.joinedTopics().length]).toEqual([['online'], 1]));
+  const mend = world.trouble.refuse('rpc/list_friend_presence_v1', 500);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 150_000 });
+  world.trouble.closeChannels();
+  await vi.waitFor(() => expect(told).toEqual(['online', 'offline']));
+  mend();
   stop();
 });
 

@@ -107,6 +107,8 @@ export function subscribeFriendPresence(client: SupabaseClient, { topic, userIds
     if (reply.error) {
       earliestRead = Date.now() + Math.min(shortestBackoff * 2 ** failures, longestBackoff);
       failures += 1;
+      // Nobody stays here for want of an answer, and news of the others count all the same.
+      report();
       request();
       return;
     }

@@ -57,7 +57,7 @@ test('what a reply says badly or not at all shows nothing', () => {
     status: 'busy',
     bio: '',
     activities: [],
-    privacy: { showMedia: false },
+    privacy: { canViewProfile: true, showMedia: false },
   });
   expect(Object.values(profile.stats).every(count => count === 0)).toBe(true);
   expect(mapProfileDomain(profile, { can_view_profile: 'true' }).privacyRestricted).toBe(true);

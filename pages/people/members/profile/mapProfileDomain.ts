@@ -30,7 +30,7 @@ export function mapProfileDomain(base: MemberProfile, reply: unknown): MemberPro
   const roles = [...new Set(communityRoles.map(role => role.roleName))];
   const tags = Array.isArray(profile.tags) ? profile.tags.filter(tag => typeof tag === 'string') : [];
   const username = text(profile.username);
-  const privacy = record(domain.privacy);
+  const privacy: Row = { can_view_profile: true, ...record(domain.privacy) };
   const { location, timezone } = profile;
   return {
     ...base,

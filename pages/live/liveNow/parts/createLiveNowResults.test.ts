@@ -90,6 +90,16 @@ test('a failed refresh leaves what is there, a failed search says so, and only t
   expect(results.getSnapshot()).toMatchObject({ items: [], error: { code: 'LIVE_LIST_FAILED' } });
 });
 
+test('a refresh forgets that the next page didn’t come', async () => {
+  const { results, listPublisherLiveNow } = openDirectory(names);
+  await results.ask({});
+  listPublisherLiveNow.mockResolvedValueOnce(failure('LIVE_LIST_FAILED') as never);
+  await results.showMore();
+  expect(results.getSnapshot().more).toBe('failed');
+  await results.refresh();
+  expect(results.getSnapshot().more).toBe('idle');
+});
+
 test('no streams stand as the most watched of all when those can’t be read for a category', async () => {
   const { results, change, listPublisherLiveNow } = openDirectory(names);
   await results.ask({});

@@ -153,6 +153,7 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
       hero: keepPlaces(known.hero, mostWatched, heroSize).slice(0, heroSize),
       error: undefined,
       hasRefreshFailed: false,
+      more: 'idle',
     });
   }
 

@@ -95,6 +95,7 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
       name: identity,
       trackPublications,
       permissions: { canPublishData: true },
+      connectionQuality: 'unknown',
       getTrackPublication: find,
       getTrackPublications: () => [...trackPublications.values()],
       getTrackPublicationBySid: (sid: string) => trackPublications.get(sid),

@@ -81,3 +81,18 @@ test('everybody keeps their place while a fresh credential takes somebody out of
   expect(shown()).toEqual([]);
   vi.useRealTimers();
 });
+
+test('whoever comes in sees how well the others are connected, also if the client heard it before it was connected', () => {
+  const state = createVoiceState(createStore(idleVoice));
+  const { room, own, enter } = createTestRoom();
+  state.room = room;
+  own.connectionQuality = 'good';
+  enter('ben').connectionQuality = 'lost';
+  void createPeople({ state, chimes: { playJoin: vi.fn(), playLeave: vi.fn() } }).enter?.(room);
+  const { connectionQuality, participants } = state.getSnapshot();
+  expect([connectionQuality, ...participants.map(person => person.connectionQuality)]).toEqual([
+    'good',
+    'good',
+    'poor',
+  ]);
+});

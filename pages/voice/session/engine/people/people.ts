@@ -1,4 +1,4 @@
-import type { Participant, Room } from 'livekit-client';
+import type { ConnectionQuality, Participant, Room } from 'livekit-client';
 import { hasMembers } from '#core/values/hasMembers.ts';
 import type { QualityWord, VoiceParticipant } from '../../voiceSnapshot.ts';
 import type { RoomPart } from '../roomPart.ts';
@@ -40,6 +40,12 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
     isCameraEnabled: participant.isCameraEnabled,
     connectionQuality: qualities.get(participant.identity) ?? 'unknown',
   });
+
+  function noteQuality(room: Room, { identity }: Participant, quality: `${ConnectionQuality}`) {
+    const word = quality === 'lost' ? 'poor' : quality;
+    qualities.set(identity, word);
+    if (identity === room.localParticipant.identity) state.publish({ connectionQuality: word });
+  }
 
   function refresh(room: Room) {
     if (state.room !== room) return;
@@ -99,10 +105,8 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
         for (const { identity } of active) speakers.add(identity);
         refresh(room);
       });
-      room.on('connectionQualityChanged', (quality, { identity }) => {
-        const word = quality === 'lost' ? 'poor' : quality;
-        qualities.set(identity, word as QualityWord);
-        if (identity === room.localParticipant.identity) state.publish({ connectionQuality: word as QualityWord });
+      room.on('connectionQualityChanged', (quality, participant) => {
+        noteQuality(room, participant, quality);
         refresh(room);
       });
     },
@@ -110,6 +114,9 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
       const { localParticipant, remoteParticipants } = room;
       const isHere = (identity: string) => identity === localParticipant.identity || remoteParticipants.has(identity);
       for (const identity of places) if (!isHere(identity)) places.delete(identity);
+      // The client doesn't tell what it has heard while it was still connecting.
+      for (const one of [localParticipant, ...remoteParticipants.values()])
+        noteQuality(room, one, one.connectionQuality);
       refresh(room);
     },
     release() {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
 import { createScreenPlace } from './screenPlace.ts';
 
 test.each(['CONFLICT', 'MEETING_SCREEN_SHARE_CONFLICT'])(
@@ -17,3 +18,17 @@ test.each(['CONFLICT', 'MEETING_SCREEN_SHARE_CONFLICT'])(
     expect(start).not.toHaveBeenCalled();
   },
 );
+
+test('a screen that is still there when its place is free again is somebody else’s, too', async () => {
+  const place = createScreenPlace({
+    getClient: () => ({ rpc: async () => ({ data: true, error: null, status: 200 }) }) as never,
+    credentials: {
+      applyScreenGrant: async () => ({ ok: true, data: undefined }),
+      revokeScreenGrant: async () => ({ ok: true, data: undefined }),
+    } as never,
+    voice: { subscribe: () => () => {}, getSnapshot: () => ({ canShareScreen: true }) } as never,
+    state: { getSnapshot: () => ({ context: {} }), ticket: () => () => true } as never,
+  });
+  const shared = await place.share(async () => failure('VOICE_SCREEN_SHARE_CONFLICT'));
+  expect(shared).toMatchObject({ error: { code: 'MEETING_SCREEN_TAKEN' } });
+});

@@ -89,7 +89,8 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
         if (/timeout/i.test(started.error.code)) runtimeTelemetry.recordOutcome('track_publication_timeout', false);
         release();
       }
-      return started;
+      // A place may be free before the screen of whoever had it has gone.
+      return !started.ok && started.error.code === 'VOICE_SCREEN_SHARE_CONFLICT' ? placeTaken : started;
     },
   };
 }

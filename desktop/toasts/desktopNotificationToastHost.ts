@@ -86,9 +86,10 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
   return {
     showDesktopNotificationToast(card: DesktopToastPayload) {
       if (cards.some(({ notificationId }) => notificationId === card.notificationId)) return;
-      if (card.soundEnabled && performance.now() - lastTone >= shortestSilence) {
+      // The clock may have been set back since.
+      if (card.soundEnabled && Math.abs(Date.now() - lastTone) >= shortestSilence) {
         owesTone = true;
-        lastTone = performance.now();
+        lastTone = Date.now();
       }
       cards.push(card);
       // Written anew, the cards on the screen begin their time again: they would stay for as long as others come.

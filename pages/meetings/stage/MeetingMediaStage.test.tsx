@@ -22,3 +22,17 @@ test('a view that a meeting no longer has is nobody’s choice any more, and eac
   expect(view.getSnapshot().layout).toBe('auto');
   screen.getByRole('region', { name: 'Voice lounge' });
 });
+
+test('whose screen somebody has pinned counts until nobody shows one any more', () => {
+  const waitingScreens = ['ben', 'cem'].map(name => ({ id: name, participantIdentity: name, participantName: name }));
+  const meeting = createStore<MeetingSessionSnapshot>({ ...idleMeeting, waitingScreens });
+  const { shell } = renderInShell(<MeetingMediaStage />, [
+    { name: 'meeting', provides: [standIn(meetingSession, meeting)] },
+  ]);
+  const view = shell.use(meetingScreen);
+  act(() => view.showScreenOf('ben'));
+  act(() => meeting.set({ ...idleMeeting, waitingScreens: waitingScreens.slice(1) }));
+  expect(view.getSnapshot().sharerIdentity).toBe('ben');
+  act(() => meeting.set(idleMeeting));
+  expect(view.getSnapshot().sharerIdentity).toBeNull();
+});

@@ -36,6 +36,11 @@ export function MeetingMediaStage() {
   useEffect(() => {
     if (isGone) screen.setLayout('auto');
   }, [screen, isGone]);
+  // A screen that is on its way is in neither list, but then another one is.
+  const hasScreens = screenShares.length + waitingScreens.length > 0;
+  useEffect(() => {
+    if (!hasScreens) screen.unpinScreen();
+  }, [screen, hasScreens]);
 
   const isTalk = layout === 'grid' && !people.some(({ cameraEnabled }) => cameraEnabled);
   function draw() {

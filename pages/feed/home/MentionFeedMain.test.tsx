@@ -113,6 +113,18 @@ test('a post that a filter has brought is no longer announced as new', async () 
   list.mockRestore();
 });
 
+test('a saved post that is let go of on another computer no longer counts as saved', async () => {
+  const list = vi.spyOn(feedQueryService, 'listMessageIds').mockResolvedValue({ ok: true, data: ['m1'] });
+  onTestFinished(() => list.mockRestore());
+  const posts = [sampleFeedItem(1, { isSaved: true })];
+  const { shell, tell } = await open(posts);
+  await waitFor(() => expect(shell.use(feed).getSnapshot().found).toHaveLength(1));
+  screen.getByRole('button', { name: 'Remove from saved' });
+  posts[0] = sampleFeedItem(1);
+  tell({});
+  await screen.findByRole('button', { name: 'Save' });
+});
+
 test('nobody reads that they are caught up while something is unread in a channel', async () => {
   const { shell } = await open([sampleFeedItem(1)]);
   await screen.findByText('You are caught up');

@@ -29,7 +29,8 @@ export function useHomeFeed() {
   const choice = use(feedUiStateStore);
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
   const followedUserIds = useStoreValue(use(followedUsers));
-  const all = useMemo(() => mergePage(loaded, found), [loaded, found]);
+  // Of a post in both, the pages hold the newer copy.
+  const all = useMemo(() => mergePage(found, loaded), [loaded, found]);
   const { items: visible, communities } = useVisibleMentions(useMemo(() => [...all, ...waiting], [all, waiting]));
   const items = useMemo(() => visible.filter(item => !waiting.includes(item)), [visible, waiting]);
   const others = useVisibleOthers(state.others);

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
 import { feature as peopleNotices } from '#people/notices.feature.ts';
@@ -27,7 +28,8 @@ const ofBen = (client: NotificationInboxClient) => ({
 
 beforeEach(() => {
   inbox = createNotificationCenter(ofBen(openClient()));
-  stop = inbox.start();
+  const running = [inbox.start()];
+  stop = () => running.pop()?.();
 });
 afterEach(() => stop());
 
@@ -97,6 +99,21 @@ test('a failed read leaves what is there and can be repeated', async () => {
   list.mockRestore();
   failing.retryRemoteRead();
   await vi.waitFor(() => expect(failing.getSnapshot()).toMatchObject({ readFailed: false, items: { length: 2 } }));
+  end();
+});
+
+test('what could not be read just when the connection came back is read soon after', async () => {
+  stop();
+  const setNetwork = controlNetwork('offline');
+  onTestFinished(() => void vi.restoreAllMocks());
+  const client = openClient();
+  const list = vi.spyOn(client, 'list').mockResolvedValue({ ok: false, error: { code: 'NETWORK' } });
+  const failing = createNotificationCenter(ofBen(client));
+  const end = failing.start();
+  await vi.waitFor(() => expect(failing.getSnapshot().readFailed).toBe(true));
+  list.mockRestore();
+  setNetwork({ state: 'online' });
+  await vi.waitFor(() => expect(failing.getSnapshot().readFailed).toBe(false));
   end();
 });
 

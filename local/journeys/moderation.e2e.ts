@@ -106,7 +106,7 @@ test('a member who is timed out is heard no more and only reads, until it is lif
   const timedOut = () => ben.page.getByText(/^You’re timed out in Small world until /).waitFor();
   await Promise.all([timedOut(), act('Time out', 'Ben', 'Start timeout')]);
   await expect.poll(inRoom).toEqual(['Ada']);
-  await ada.page.getByText(/^Timed out until/).waitFor();
+  await ada.page.getByText(/· Timed out until/).waitFor();
   const readOnly = () => ben.page.getByText(/^You can read along, but not write, until .* Reason: /).waitFor();
   await readOnly();
   await ben.restart();

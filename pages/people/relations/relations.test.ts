@@ -208,7 +208,8 @@ test('whoever is followed counts as such at once, and also when the list could n
   vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page));
   const mend = world.trouble.refuse('GET /rest/v1/user_follows', 503);
   const service = createFollowService({ userId: ben.id }, sampleBackend(world.ben));
-  const followed = createFollowedUsers({ hasEnded: false }, service);
+  const signIn = { hasEnded: false };
+  const followed = createFollowedUsers(signIn, service);
   const stop = followed.start();
   expect(await followed.setFollowed(ada.id, true)).toMatchObject({ ok: true });
   expect(followed.getSnapshot()).toEqual([ada.id]);
@@ -218,4 +219,7 @@ test('whoever is followed counts as such at once, and also when the list could n
     expect(new Set(followed.getSnapshot())).toEqual(new Set([ada.id, cem.id]));
   });
   stop();
+  // What still waits for an answer would otherwise go on in the middle of another file.
+  signIn.hasEnded = true;
+  page.dispatchEvent(new Event('online'));
 });

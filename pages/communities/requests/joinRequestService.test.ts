@@ -88,7 +88,9 @@ test('whoever came in another way no longer waits, also once they have left', as
 
 test('whoever has come in another way waits no longer, also where nobody tells of answers', () => {
   const { use } = createShell({ userId: 'linus', features: [], report: vi.fn() });
+  const leave = use(ownJoinRequests).subscribe(() => {});
   for (const id of ['sky', 'sea']) use(ownJoinRequests).add(id);
   use(communityStore).addCommunity(sampleCommunity({ currentUserMembershipUserId: 'linus' }));
   expect(use(ownJoinRequests).getSnapshot()).toEqual(['sea']);
+  leave();
 });

@@ -50,7 +50,10 @@ const outdated = [
   'REVISION_CONFLICT',
 ];
 
-/** Where people write something that everybody reads. It stays until it is published, also when they look elsewhere or restart. */
+/**
+ * Where people write something that everybody reads. It stays until it is published, also when they look elsewhere or
+ * restart.
+ */
 export function EntryComposer({
   wish,
   text: before = '',

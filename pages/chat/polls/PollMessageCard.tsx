@@ -44,7 +44,8 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
     latest.set(given, poll);
   }, [given, poll]);
   const follow = useEffectEvent(() => {
-    // What happened while nobody followed is not told again. The answer doesn't know of anything newer that shows by then.
+    // What happened while nobody followed is not told again. The answer doesn't know of anything newer that shows by
+    // then.
     void polls.fetch(poll.id).then(answer => answer.ok && setPoll(shown => (shown === poll ? answer.data : shown)));
     return polls.subscribe(poll, next => {
       // It may not know yet what the person has just pressed.

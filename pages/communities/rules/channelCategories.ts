@@ -57,7 +57,9 @@ export function buildWorkspaceCategories(sources: CategorySources): WorkspaceCat
   return unplaced ? [...placed, unplacedGroup(communityId, unplacedLabel, unplaced)] : placed;
 }
 
-/** Puts a new or changed channel into its category: at its old place when it stays there, else where the backend has it. */
+/**
+ * Puts a new or changed channel into its category: at its old place when it stays there, else where the backend has it.
+ */
 export function placeChannel(
   categories: readonly WorkspaceCategory[],
   channel: WorkspaceChannel,

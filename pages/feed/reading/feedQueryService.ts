@@ -19,7 +19,10 @@ export const mostPosts = 50;
 const loadFailed = failure('FEED_LOAD_FAILED', 'The Feed could not be loaded. Please retry.');
 
 const createFeedQueryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
-  /** The messages that belong to a selection, however far back they lie: the fifty that matter most, and one more where it goes on. */
+  /**
+   * The messages that belong to a selection, however far back they lie: the fifty that matter most, and one more where
+   * it goes on.
+   */
   async listMessageIds(query: FeedQuery): Promise<ServiceResult<readonly string[]>> {
     const args = {
       feed_mode: query.mode,

@@ -46,7 +46,10 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
     else if (hand?.handRaised) void signals.applyHandAction(hand.participantId, 'lower');
   }
 
-  /** Once a request to speak is answered or withdrawn, the hand that went with it goes down, also where the backend keeps it. */
+  /**
+   * Once a request to speak is answered or withdrawn, the hand that went with it goes down, also where the backend
+   * keeps it.
+   */
   function settleHand(before: readonly MeetingHandQueueEntry[]) {
     const hand = findOwnHand(state.getSnapshot().hands);
     const isSettled = isAsking(findOwnHand(before)) && !isAsking(hand);

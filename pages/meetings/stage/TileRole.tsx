@@ -19,7 +19,8 @@ export function TileRole({ role, communityRole }: Pick<MeetingParticipant, 'role
     shell => shell.use(communityStore),
     all => all.find(({ id }) => id === communityId)?.roles.find(({ name }) => name === communityRole),
   );
-  // Guests come from elsewhere and don't have the community's roles. Those that every community begins with have known names.
+  // Guests come from elsewhere and don't have the community's roles. Those that every community begins with have known
+  // names.
   const systemKey = systemKeys.find(key => key === communityRole?.toLowerCase()) ?? null;
   const shown = known ?? (communityRole ? { name: communityRole, systemKey } : undefined);
   const isEverybodys = known?.isDefault || shown?.systemKey === 'member';

@@ -102,7 +102,8 @@ export function createNotificationCenter({ client, signIn, policy }: Needs): Not
       const stops = [
         () => clearTimeout(late),
         client.subscribeToChanges(signIn.userId, readNow),
-        // The first question after a lost connection may get lost as well, and the bell would go on counting what is read.
+        // The first question after a lost connection may get lost as well, and the bell would go on counting what is
+        // read.
         onReturn(() => inbox.getSnapshot().readFailed && requestRead()),
         // The account's settings arrive after its first notifications, and decide which of them belong here.
         settingsService.subscribe(({ notificationSettings }) => {

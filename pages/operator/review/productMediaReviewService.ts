@@ -116,7 +116,9 @@ export function createProductMediaReviewService(
       allowance,
     );
 
-  /** Answers whether the backend has heard it. What it refuses then it refuses again with the decision, and says why. */
+  /**
+   * Answers whether the backend has heard it. What it refuses then it refuses again with the decision, and says why.
+   */
   async function authorizeAll(seen: SeenRevision): Promise<boolean> {
     for (const { mediaId } of seen.media) {
       if (isUnclear(await authorize(seen, mediaId))) return false;

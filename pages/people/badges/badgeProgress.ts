@@ -5,7 +5,9 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const many = Number.MAX_SAFE_INTEGER;
 
-/** What may be counted, with the least and the most there can be. Which rule wants how much is for the backend to say. */
+/**
+ * What may be counted, with the least and the most there can be. Which rule wants how much is for the backend to say.
+ */
 const REWARD_PROGRESS_METRICS = {
   replies: [0, many],
   retained: [0, many],

@@ -21,7 +21,10 @@ interface RoomComposerProps {
   channel: WorkspaceChannel;
 }
 
-/** As narrow as it is, it shows all that it says. Only those who are in the room write beside it; others keep what they have typed until they are. */
+/**
+ * As narrow as it is, it shows all that it says. Only those who are in the room write beside it; others keep what they
+ * have typed until they are.
+ */
 export function RoomComposer({ community, channel }: RoomComposerProps) {
   const shell = useShell();
   const { t } = useTranslation('voice');

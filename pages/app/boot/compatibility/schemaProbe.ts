@@ -51,7 +51,10 @@ export async function runSchemaCompatibilityProbe(): Promise<SchemaCompatibility
   return evaluation;
 }
 
-/** The main window has asked before it lends its sign-in to a small one. So that one asks nothing, and nothing waits there. */
+/**
+ * The main window has asked before it lends its sign-in to a small one. So that one asks nothing, and nothing waits
+ * there.
+ */
 export function askForThisWindow(): Promise<SchemaCompatibilityEvaluation> | undefined {
   if (!isCompanionWindow()) return runSchemaCompatibilityProbe();
   setSchemaCompatibilityResult('COMPATIBLE');

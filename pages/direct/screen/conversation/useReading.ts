@@ -38,7 +38,8 @@ export function useReading(talk: Talk, history: ChannelHistory) {
   useEffect(() => {
     if (lastRead && isReading && !isToldAlready) void markRead(lastRead);
   }, [markRead, lastRead, isReading, isToldAlready]);
-  // Also a call that was missed: it stands among the messages. What the person has read in their own inbox no stranger learns.
+  // Also a call that was missed: it stands among the messages. What the person has read in their own inbox no stranger
+  // learns.
   const link = `zuvan://dm/${place.channelId}`;
   useReadNotices(({ context }) => context.deepLink === link, isBeforeEyes);
   return mark;

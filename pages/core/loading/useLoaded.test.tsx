@@ -91,6 +91,20 @@ test('a search is read when the person pauses, and the last results stay until t
   vi.useRealTimers();
 });
 
+test('what couldn’t be found isn’t answered with what another search has found', async () => {
+  vi.useFakeTimers();
+  const load = vi.fn(async (search: string): Promise<ServiceResult<string>> => there(`found ${search}`));
+  const view = renderHook(({ search }) => useLoaded('a', () => load(search), search), { initialProps: { search: '' } });
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  load.mockImplementation(async () => failure('UNAVAILABLE'));
+  await act(async () => view.result.current.reload());
+  expect(view.result.current).toMatchObject({ state: 'there', data: 'found ', error: { code: 'UNAVAILABLE' } });
+  view.rerender({ search: 'tea' });
+  await act(() => vi.advanceTimersByTimeAsync(200));
+  expect(view.result.current).toMatchObject({ state: 'failed', error: { code: 'UNAVAILABLE' } });
+  vi.useRealTimers();
+});
+
 test('only what failed is read again when the connection is back', async () => {
   const network = controlNetwork();
   const { requests } = show();

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useRetryWhenBack } from '../network/useRetryWhenBack.ts';
 import type { ServiceError, ServiceResult } from '../values/serviceResult.ts';
 import { answerAlways } from './answerAlways.ts';
+import { useUntold } from './untoldFailures.ts';
 
 type LoadedState<Data> =
   | { readonly state: 'waiting' }
@@ -32,7 +33,7 @@ export function useLoaded<Data>(
   search = '',
   searchPause = usualPause,
 ): Loaded<Data> {
-  const [kept, setKept] = useState<{ key?: string; is: LoadedState<Data> }>({ is: waiting });
+  const [kept, setKept] = useState<{ key?: string; search?: string; is: LoadedState<Data> }>({ is: waiting });
   const [turn, setTurn] = useState(0);
   const isReading = useRef(false);
   const is = kept.key === key ? kept.is : waiting;
@@ -53,7 +54,10 @@ export function useLoaded<Data>(
     void answerAlways(() => loadLatest(reading.signal)).then(answer => {
       if (reading.signal.aborted) return;
       isReading.current = false;
-      setKept(last => ({ key, is: settle(last.key === key ? last.is : waiting, answer) }));
+      setKept(last => {
+        const isSame = last.key === key && last.search === wanted;
+        return { key, search: wanted, is: settle(isSame ? last.is : waiting, answer) };
+      });
     });
     return () => reading.abort();
   }, [key, turn, wanted]);
@@ -69,6 +73,7 @@ export function useLoaded<Data>(
   }, []);
 
   useRetryWhenBack(() => 'error' in is && reload());
+  useUntold(is.state === 'failed' ? is.error : undefined, reload);
 
   return { ...is, reload, update };
 }

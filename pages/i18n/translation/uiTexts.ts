@@ -30,6 +30,7 @@ export const uiTexts = (t: Translator<'common'>): UiTexts => ({
   previousMonth: t('widget.previousMonth'),
   nextMonth: t('widget.nextMonth'),
   unread: t('widget.unread'),
+  partUnread: t('widget.partUnread'),
   more: count => t('widget.more', { count }),
   play: t('widget.play'),
   pause: t('widget.pause'),

@@ -1,4 +1,6 @@
 import { isDemoDataSource } from '#core/config/dataSourceService.ts';
+import { untoldFailures, windowPlace } from '#core/loading/untoldFailures.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { banners } from '../frame/framePlaces.ts';
 import type { Feature } from '../kernel/feature.ts';
@@ -12,6 +14,12 @@ export const feature: Feature = {
       isAbovePanels: true,
       load: async () => (await import('./DemoModeControl.tsx')).DemoModeControl,
       when: createStore(isDemoDataSource),
+    }),
+    add(banners, 30, {
+      name: 'untoldFailures',
+      isAbovePanels: true,
+      load: async () => (await import('./WindowFailures.tsx')).WindowFailures,
+      when: deriveStore({ all: untoldFailures }, ({ all }) => all.some(({ place }) => place === windowPlace)),
     }),
   ],
 };

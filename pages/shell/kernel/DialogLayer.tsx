@@ -2,6 +2,7 @@ import { BrokenDialog } from './BrokenDialog.tsx';
 import { Contained } from './Contained.tsx';
 import { Lazy } from './Lazy.tsx';
 import { useShell, useShellValue } from './ShellProvider.tsx';
+import { UnframedPlace } from './UnframedPlace.tsx';
 
 /** Shows the dialogs that `shell.dialogs` opened. */
 export function DialogLayer() {
@@ -11,7 +12,9 @@ export function DialogLayer() {
     const onClose = () => dialogs.close(id);
     return (
       <Contained key={id} part="dialog" broken={retry => <BrokenDialog onRetry={retry} onClose={onClose} />}>
-        <Lazy load={load} props={{ ...props, onClose }} />
+        <UnframedPlace>
+          <Lazy load={load} props={{ ...props, onClose }} />
+        </UnframedPlace>
       </Contained>
     );
   });

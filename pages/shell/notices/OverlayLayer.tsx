@@ -9,6 +9,7 @@ import type { Load } from '../kernel/feature.ts';
 import { Lazy } from '../kernel/Lazy.tsx';
 import { useShell, useShellValue } from '../kernel/ShellProvider.tsx';
 import { service } from '../kernel/service.ts';
+import { UnframedPlace } from '../kernel/UnframedPlace.tsx';
 import type { OverlayState } from './overlays.ts';
 
 /** Provided by the settings. */
@@ -30,7 +31,9 @@ export function OverlayLayer() {
     <>
       {settings && load && (
         <Contained part="settings" broken={retry => <BrokenDialog onRetry={retry} onClose={overlays.closeSettings} />}>
-          <Lazy load={load} props={{ section: settings, focus: settingsFocus, onClose: overlays.closeSettings }} />
+          <UnframedPlace>
+            <Lazy load={load} props={{ section: settings, focus: settingsFocus, onClose: overlays.closeSettings }} />
+          </UnframedPlace>
         </Contained>
       )}
       {!load && (

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
@@ -34,6 +35,7 @@ export function WhenLoaded<Data>(props: WhenLoadedProps<Data>) {
   const texts = useUiTexts();
   const { retryLabel = texts.retry, retryName, failure } = props;
   const locale = useLocale();
+  const refusal = useFailure(loaded);
   const explain = (error: ServiceError) =>
     (error.code !== 'NOT_OFFERED' && !topic && failure) || explainFailure(error, locale, true, topic, failure);
 
@@ -49,17 +51,10 @@ export function WhenLoaded<Data>(props: WhenLoadedProps<Data>) {
       </>
     );
   }
-  if (loaded.state === 'failed' && loaded.error.code === 'NOT_OFFERED') {
-    return <ErrorStateCard state="empty" title={explain(loaded.error)} />;
-  }
+  if (refusal?.code === 'NOT_OFFERED') return <ErrorStateCard state="empty" title={explain(refusal)} />;
   if (loaded.state === 'failed') {
     return (
-      <ErrorStateCard
-        title={explain(loaded.error)}
-        retryLabel={retryLabel}
-        retryName={retryName}
-        onRetry={loaded.reload}
-      />
+      <ErrorStateCard title={explain(refusal!)} retryLabel={retryLabel} retryName={retryName} onRetry={loaded.reload} />
     );
   }
   const { data, error, reload } = loaded;

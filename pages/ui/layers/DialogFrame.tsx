@@ -1,5 +1,7 @@
 import { Dialog as Base } from '@base-ui/react/dialog';
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, use, useEffect, useRef, useState } from 'react';
+import { type FailurePlace, FailurePlaceContext } from '#core/loading/untoldFailures.ts';
+import { UntoldFailures } from '#ui/notices/UntoldFailures.tsx';
 import { initialFocusIn } from './initialFocus.ts';
 import { useLayer } from './useLayer.ts';
 import { useOpener } from './useOpener.ts';
@@ -31,6 +33,8 @@ export function DialogFrame(props: DialogFrameProps) {
   const { open, onClose, dismissable = true, ignoresPressBeside = false, role, returnsFocus = true, label } = props;
   const { onPressBeside = onClose, className, children } = props;
   const popup = useRef<HTMLDivElement>(null);
+  const around = use(FailurePlaceContext);
+  const [inside] = useState<FailurePlace>({ isFramed: true });
   const findOpener = useOpener(open, popup);
   const layer = useLayer(open, (_, isPressBeside) => dismissable && (isPressBeside ? onPressBeside : onClose)());
   // Whoever watches a film on the whole screen sees nothing else there, and would only hear that somebody calls.
@@ -49,7 +53,8 @@ export function DialogFrame(props: DialogFrameProps) {
           {...(label && { 'aria-label': label, 'aria-labelledby': undefined })}
           {...(role && { role })}
         >
-          {children}
+          <FailurePlaceContext value={inside}>{children}</FailurePlaceContext>
+          <UntoldFailures className="ui-dialog-untold" places={around.isFramed ? [inside] : [inside, around]} />
         </Base.Popup>
       </Base.Portal>
     </Base.Root>

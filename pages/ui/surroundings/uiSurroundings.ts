@@ -32,6 +32,8 @@ export interface UiTexts {
   previousMonth: string;
   nextMonth: string;
   unread: string;
+  /** What somebody looks for could be among what a view couldn't read. */
+  partUnread: string;
   /** Stands for things that have no room: "3 more". */
   more: (count: number) => string;
   play: string;
@@ -90,6 +92,7 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     previousMonth: 'Previous month',
     nextMonth: 'Next month',
     unread: 'Unread',
+    partUnread: 'Part of this page couldn’t be loaded. What you don’t see may still be there.',
     more: count => `${count} more`,
     play: 'Play',
     pause: 'Pause',

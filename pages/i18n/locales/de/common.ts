@@ -666,6 +666,7 @@ export const common = {
   'widget.noMatches': 'Nichts gefunden.',
   'widget.offlineHint': 'Das lädt von selbst, sobald du wieder verbunden bist.',
   'widget.offlineTitle': 'Du bist offline',
+  'widget.partUnread': 'Ein Teil dieser Seite konnte nicht geladen werden. Was du nicht siehst, kann trotzdem da sein.',
   'widget.pause': 'Pause',
   'widget.play': 'Abspielen',
   'widget.position': 'Position',

@@ -640,6 +640,7 @@ export const common = {
   'widget.noMatches': 'Nothing matches.',
   'widget.offlineHint': 'This loads by itself as soon as you’re back.',
   'widget.offlineTitle': 'You’re offline',
+  'widget.partUnread': 'Part of this page couldn’t be loaded. What you don’t see may still be there.',
   'widget.pause': 'Pause',
   'widget.play': 'Play',
   'widget.position': 'Position',

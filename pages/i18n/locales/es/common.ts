@@ -652,6 +652,7 @@ export const common = {
   'widget.noMatches': 'No hay coincidencias.',
   'widget.offlineHint': 'Se cargará solo en cuanto vuelvas a tener conexión.',
   'widget.offlineTitle': 'Estás sin conexión',
+  'widget.partUnread': 'No se pudo cargar una parte de esta página. Lo que no ves puede seguir ahí.',
   'widget.pause': 'Pausar',
   'widget.play': 'Reproducir',
   'widget.position': 'Posición',

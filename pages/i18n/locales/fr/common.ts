@@ -656,6 +656,8 @@ export const common = {
   'widget.noMatches': 'Aucun résultat.',
   'widget.offlineHint': 'Tout se chargera dès que tu seras de nouveau en ligne.',
   'widget.offlineTitle': 'Tu es hors ligne',
+  'widget.partUnread':
+    'Une partie de cette page n’a pas pu être chargée. Ce que tu ne vois pas est peut-être toujours là.',
   'widget.pause': 'Pause',
   'widget.play': 'Lire',
   'widget.position': 'Position',

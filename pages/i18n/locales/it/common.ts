@@ -649,6 +649,8 @@ export const common = {
   'widget.noMatches': 'Nessun risultato.',
   'widget.offlineHint': 'Si caricherà da solo appena torni online.',
   'widget.offlineTitle': 'Sei offline',
+  'widget.partUnread':
+    'Non è stato possibile caricare una parte di questa pagina. Quello che non vedi potrebbe esserci ancora.',
   'widget.pause': 'Pausa',
   'widget.play': 'Riproduci',
   'widget.position': 'Posizione',

@@ -658,6 +658,7 @@ export const common = {
   'widget.noMatches': 'Niets gevonden.',
   'widget.offlineHint': 'Dit laadt vanzelf zodra je weer verbonden bent.',
   'widget.offlineTitle': 'Je bent offline',
+  'widget.partUnread': 'Een deel van deze pagina kon niet worden geladen. Wat je niet ziet, kan er nog steeds zijn.',
   'widget.pause': 'Pauzeren',
   'widget.play': 'Afspelen',
   'widget.position': 'Positie',

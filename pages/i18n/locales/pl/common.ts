@@ -658,6 +658,7 @@ export const common = {
   'widget.noMatches': 'Nic nie pasuje.',
   'widget.offlineHint': 'Wczyta się samo, gdy wróci połączenie.',
   'widget.offlineTitle': 'Jesteś offline',
+  'widget.partUnread': 'Nie udało się wczytać części tej strony. To, czego nie widzisz, może nadal tu być.',
   'widget.pause': 'Wstrzymaj',
   'widget.play': 'Odtwórz',
   'widget.position': 'Położenie',

@@ -651,6 +651,7 @@ export const common = {
   'widget.noMatches': 'Sem resultados.',
   'widget.offlineHint': 'Carrega sozinho assim que voltares a ter ligação.',
   'widget.offlineTitle': 'Estás sem ligação',
+  'widget.partUnread': 'Não foi possível carregar parte desta página. O que não vês pode continuar lá.',
   'widget.pause': 'Pausar',
   'widget.play': 'Reproduzir',
   'widget.position': 'Posição',

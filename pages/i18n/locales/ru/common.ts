@@ -649,6 +649,7 @@ export const common = {
   'widget.noMatches': 'Ничего не нашлось.',
   'widget.offlineHint': 'Загрузится само, как только вернётся связь.',
   'widget.offlineTitle': 'Нет подключения',
+  'widget.partUnread': 'Часть этой страницы не загрузилась. То, чего не видно, может быть на месте.',
   'widget.pause': 'Пауза',
   'widget.play': 'Воспроизвести',
   'widget.position': 'Позиция',

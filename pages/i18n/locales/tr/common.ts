@@ -640,6 +640,7 @@ export const common = {
   'widget.noMatches': 'Eşleşen yok.',
   'widget.offlineHint': 'Bağlantın gelince kendiliğinden yüklenecek.',
   'widget.offlineTitle': 'Çevrimdışısın',
+  'widget.partUnread': 'Bu sayfanın bir kısmı yüklenemedi. Göremediklerin hâlâ yerinde olabilir.',
   'widget.pause': 'Duraklat',
   'widget.play': 'Oynat',
   'widget.position': 'Oynatma konumu',

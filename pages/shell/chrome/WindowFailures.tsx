@@ -1,0 +1,6 @@
+import { windowPlace } from '#core/loading/untoldFailures.ts';
+import { UntoldFailures } from '#ui/notices/UntoldFailures.tsx';
+
+const places = [windowPlace];
+
+export const WindowFailures = () => <UntoldFailures places={places} />;

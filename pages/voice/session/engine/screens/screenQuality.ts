@@ -84,7 +84,7 @@ export function createScreenQuality({ state, own, diagnostics, preferences, inTu
       preferences.setScreen({ preset: target, ...change });
       const screen = own.current;
       if (!screen) return state.succeed();
-      const options = { ...screen.options, ...change, serverEconomy: false };
+      const options = { ...screen.options, ...change };
       if (isBeyondCapture(screen, target, options)) {
         const answer = await needs.replace(screen.sourceId, target, screen.label, change);
         screen.isRefused = !answer.ok;

@@ -219,6 +219,17 @@ test('another quality changes the running picture, and a refusal leaves it as it
   expect(ada.capture).toHaveBeenCalledTimes(2);
 });
 
+test('what the service has asked to be sent small stays small, whatever quality is chosen', async () => {
+  const ada = enter();
+  await share(ada);
+  const video = ada.captured[0]!;
+  video.settings = { width: 1920, height: 1080, frameRate: 30 };
+  const constrain = vi.spyOn(video, 'applyConstraints');
+  expect(await ada.quality.applyScreenShareResourceEconomy(video as never)).toBe(true);
+  await ada.quality.setScreenShareQuality('4k');
+  expect(constrain).toHaveBeenLastCalledWith(expect.objectContaining({ width: { max: 1280 }, height: { max: 720 } }));
+});
+
 test('text stays text where the encoder refuses to send it as a film', async () => {
   const ada = enter();
   await share(ada);

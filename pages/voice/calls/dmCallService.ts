@@ -50,7 +50,7 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
   return {
     /** The latest ones with everybody, the newest first. */
     listCalls: (): Promise<ServiceResult<readonly DirectCallRecord[]>> =>
-      call('list_direct_calls', { target_conversation_id: null, result_limit: 100 }, rows =>
+      call('list_direct_calls', { target_conversation_id: null, result_limit: 150 }, rows =>
         (Array.isArray(rows) ? rows : []).flatMap(row => readDirectCall(row) ?? []),
       ),
     getCall: (callId: string) => ofCall('get_direct_call', { target_call_id: callId }),

@@ -8,16 +8,14 @@ import { voiceSession } from '../session/voiceSession.ts';
 const noChannel = { communityId: '', channelId: '' };
 
 /**
- * Connects to the room of a call, with the camera on where people want to see each other. Whoever comes with others out of
- * another room is heard and seen there as they were, and whoever had muted themselves in a room stays muted.
- * Nobody calls or answers to hear nothing.
+ * Connects to the room of a call, with the camera on for `video`. Whoever comes with others out of another room is heard and
+ * seen there `asBefore`, and whoever had muted themselves in a room stays muted. Nobody calls or answers to hear nothing.
  */
 export async function enterCallRoom(
   { use }: Pick<Shell, 'use'>,
-  callType: 'voice' | 'video',
+  arrival: 'voice' | 'video' | 'asBefore',
   fetchToken: () => Promise<ServiceResult<VoiceCredential>>,
   isWanted: () => boolean,
-  comesAlong = false,
 ): Promise<ServiceResult> {
   const session = use(voiceSession);
   const [service, credential] = await Promise.all([session.open(), fetchToken()]);
@@ -27,9 +25,9 @@ export async function enterCallRoom(
   const { muted, cameraEnabled } = session.getSnapshot();
   const staysMuted = use(roomSilence).isMutedHere();
   return service.connectAuthorizedToken(credential.data, noChannel, {
-    ...(comesAlong
+    ...(arrival === 'asBefore'
       ? { muted, cameraEnabled }
-      : { muted: staysMuted, deafened: false, cameraEnabled: callType === 'video' }),
+      : { muted: staysMuted, deafened: false, cameraEnabled: arrival === 'video' }),
     renewToken: fetchToken,
   });
 }

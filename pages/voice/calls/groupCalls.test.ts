@@ -98,13 +98,13 @@ test.each([
 });
 
 /** Ada, to whom `conversations` tell of a group's call. Its room answers as `arrive` does. */
-function openCalls(conversations: unknown, arrive: () => Promise<{ ok: boolean }>) {
+function openCalls(conversations: unknown, arrive: (how: object) => Promise<{ ok: boolean }>) {
   vi.spyOn(liveKitService, 'requestGroupCallToken').mockResolvedValue({ ok: true, data: {} } as never);
   const voice = createStore(idleVoice);
   const service = {
-    connectAuthorizedToken() {
+    connectAuthorizedToken(_credential: object, _context: object, how: object) {
       voice.set({ ...idleVoice, status: 'connecting', roomName: buildGroupCallRoomName('x') });
-      return arrive();
+      return arrive(how);
     },
     leave: async () => voice.set(idleVoice),
   };
@@ -134,7 +134,7 @@ const countedCall = {
 };
 
 /** Ada in the call of a group. */
-async function joinCall(arrive: () => Promise<{ ok: boolean }>, activeCall: object = countedCall) {
+async function joinCall(arrive: (how: object) => Promise<{ ok: boolean }>, activeCall: object = countedCall) {
   const groups = createStore({ groups: [{ id: 'walks', name: 'Walks', activeCall }], readFailed: false });
   vi.spyOn(groupOperations, 'callGroupDm').mockResolvedValue({ ok: true, data: {} } as never);
   const { calls, voice } = openCalls({ ...groups, refresh: async () => {} }, arrive);
@@ -171,6 +171,15 @@ test('where the backend says no more than that there is a call, people call, sta
   await calls.end('walks');
   expect(calls.getSnapshot().active).toBeNull();
   expect(voice.getSnapshot().roomName).toBeNull();
+});
+
+test('whoever comes into a running video call isn’t seen at once, whoever answers its ringing is', async () => {
+  const arrive = vi.fn(async (_how: object) => ({ ok: true }));
+  const { calls, joining } = await joinCall(arrive, { ...countedCall, ringing: [ada.id] });
+  await joining;
+  expect(arrive).toHaveBeenLastCalledWith(expect.objectContaining({ cameraEnabled: false }));
+  calls.enter({ kind: 'group', groupId: 'walks' } as never);
+  await vi.waitFor(() => expect(arrive).toHaveBeenLastCalledWith(expect.objectContaining({ cameraEnabled: true })));
 });
 
 test('whoever leaves a call while their camera still opens is in its room no more', async () => {

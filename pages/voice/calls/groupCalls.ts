@@ -144,7 +144,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   }
 
   /** Whoever asks for a way into its room has joined the call. */
-  async function enter(group: CallingGroup | undefined, comesAlong?: boolean): Promise<void> {
+  async function enter(group: CallingGroup | undefined, arrival?: 'voice' | 'asBefore'): Promise<void> {
     if (!group) return pushFailure(noCall.error);
     joined = group;
     left = undefined;
@@ -154,7 +154,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     const { id: callId, mode } = group.activeCall;
     const fetchToken = () => liveKitService.requestGroupCallToken({ callId, mode, userId });
     const isWanted = () => !shell.hasEnded && state.getSnapshot().active?.activeCall.id === callId;
-    const answer = await enterCallRoom(shell, mode, fetchToken, isWanted, comesAlong);
+    const answer = await enterCallRoom(shell, arrival ?? mode, fetchToken, isWanted);
     if (shell.hasEnded) return;
     // Whoever has given up meanwhile neither stays nor reads why it failed.
     if (answer.ok && isWanted()) entered = group;
@@ -190,13 +190,13 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   }
 
   /** Says at once why somebody can't come in. */
-  async function enterAfter(groupId: string, prepare: () => Promise<ServiceResult>): Promise<void> {
+  async function enterAfter(groupId: string, prepare: () => Promise<ServiceResult>, arrival?: 'voice'): Promise<void> {
     const paused = pausedBy('disableVoiceRooms');
     if (paused) return pushFailure(paused.error);
     unlockVoiceAudioContext();
     const answer = await prepare();
     if (shell.hasEnded) return;
-    if (answer.ok) await enter(findCall(groupId));
+    if (answer.ok) await enter(findCall(groupId), arrival);
     else pushFailure(answer.error);
   }
 
@@ -231,7 +231,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
       // What somebody is just writing is for the other alone.
       if (isWatching && !hasText(findField())) void shell.navigation.open({ view: 'directMessages', groupId });
     }
-    await enter(group, true);
+    await enter(group, 'asBefore');
     return true;
   }
 
@@ -288,7 +288,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     join: groupId =>
       during(
         'entering',
-        enterAfter(groupId, async () => ({ ok: true, data: undefined })),
+        // Whoever calls or answers has chosen to be seen. These may want to look at themselves first.
+        enterAfter(groupId, async () => ({ ok: true, data: undefined }), 'voice'),
       ),
     end: groupId => during('leaving', end(groupId)),
     comeAlong: (...way) => during('entering', comeAlong(...way)),

@@ -5,6 +5,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { DeviceNotes } from '#voice/devices/DeviceNotes.tsx';
 import { DeviceSelect } from '#voice/devices/DeviceSelect.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
@@ -32,6 +33,8 @@ export function DeviceChoices({ speaks, isSeen }: { speaks: boolean; isSeen: boo
         />
       )}
       <Speaker />
+      {speaks && <DeviceNotes of="microphone" />}
+      <DeviceNotes of="speaker" />
     </div>
   );
 }

@@ -5,10 +5,10 @@ import { Slider } from '#ui/choices/Slider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { DeviceNotes } from '../../devices/DeviceNotes.tsx';
 import { nameSentence } from '../../devices/deviceSentences.ts';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
 import { microphoneProcessingService } from '../../noise/microphoneProcessingService.ts';
-import { DeviceNotes } from './DeviceNotes.tsx';
 import { DeviceRow } from './DeviceRow.tsx';
 
 export function MicrophoneSettings() {

@@ -4,9 +4,9 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { DeviceNotes } from '../../devices/DeviceNotes.tsx';
 import { presenceChimePlayer } from '../../devices/presenceChimes.ts';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
-import { DeviceNotes } from './DeviceNotes.tsx';
 import { DeviceRow } from './DeviceRow.tsx';
 import { PlaybackVolume } from './PlaybackVolume.tsx';
 

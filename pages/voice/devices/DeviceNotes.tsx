@@ -1,8 +1,8 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { type DeviceSentence, nameSentence, outputSentences } from '../../devices/deviceSentences.ts';
-import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
+import { type DeviceSentence, nameSentence, outputSentences } from './deviceSentences.ts';
+import { voiceDeviceService } from './voiceDeviceService.ts';
 
 /** What has happened to the microphones, or to the speakers, beside the controls that mend it. */
 export function DeviceNotes({ of }: { of: 'microphone' | 'speaker' }) {

@@ -10,7 +10,6 @@ import type { MeetingService } from './meetingOperations.ts';
 import { createMeetingTokenService } from './meetingTokenService.ts';
 import { describeMeeting } from './running/describeMeeting.ts';
 import { createEntrance } from './running/entrance.ts';
-import { followCameras } from './running/followCameras.ts';
 import { createRoleFollowing } from './running/followRole.ts';
 import { createVoiceFollowing } from './running/followVoice.ts';
 import { isMeetingOver } from './running/isMeetingOver.ts';
@@ -105,7 +104,6 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
       ask(getClient, client => client.rpc('cancel_meeting_waiting_request', { target_entry_id }), cancelFailed),
   });
   voice.subscribe(following.follow);
-  followCameras({ snapshot, voice });
   diagnosticsService.setMeetingSummary(() => describeMeeting(state));
   return {
     ...entrance,

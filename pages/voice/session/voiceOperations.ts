@@ -42,11 +42,6 @@ export interface MediaControls {
   setMuted(muted: boolean): Answer;
   setDeafened(deafened: boolean): ServiceResult<VoiceSessionSnapshot>;
   setCameraEnabled(enabled: boolean, deviceId?: string): Answer;
-  /** After devices or permissions have changed, or the machine has slept. */
-  recoverMediaDevices(
-    cameraDeviceId?: string,
-    cameraPermission?: 'granted' | 'denied' | 'prompt' | 'unsupported',
-  ): Promise<boolean>;
   /** After a change of how the microphone's sound is processed. */
   reapplyMicrophoneProcessing(): Promise<boolean>;
 }

@@ -3,6 +3,7 @@ import type { Store } from '#core/state/store.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { audioQualityProfileStore } from '../audio/audioQualityProfile.ts';
 import { liveKitService } from '../credentials/liveKitService.ts';
+import { cameraCheck } from '../devices/cameraCheck.ts';
 import { presenceChimePlayer } from '../devices/presenceChimes.ts';
 import { getVoiceAudioContext, keepVoiceAudioAwake, routeVoiceAudio } from '../devices/voiceAudioContext.ts';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
@@ -19,6 +20,7 @@ import { createRoomEnd } from './engine/connection/roomEnd.ts';
 import { createRoomOptions } from './engine/connection/roomOptions.ts';
 import { type AudioProfileChanges, createAudioProfileChanges } from './engine/devices/audioProfile.ts';
 import { createCamera } from './engine/devices/camera.ts';
+import { createCameraFollowing } from './engine/devices/cameraFollowing.ts';
 import { createDeviceFollowing } from './engine/devices/deviceFollowing.ts';
 import { createMicrophone } from './engine/devices/microphone.ts';
 import { createOpenMicrophone } from './engine/devices/microphoneCapture.ts';
@@ -141,7 +143,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
     microphone,
     createDeviceFollowing({ state, microphone, guard, devices, applyOutputDevice }),
   );
-  parts.push(camera, createLongSleep());
+  parts.push(camera, createCameraFollowing({ state, camera, cameras: cameraCheck }), createLongSleep());
   // It arrives while a credential is asked for. Whoever connects asks again, and hears of a failure then.
   loadLiveKitRuntime().catch(() => {});
   const summarize = () => getDiagnosticsSummary(state, status.getDuration());
@@ -165,10 +167,6 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
     setCameraQualityPreset(preset) {
       subscriptions.setPreset(preset);
       return camera.setCameraQualityPreset(preset);
-    },
-    async recoverMediaDevices(cameraDeviceId = state.wishes.cameraDevice, cameraPermission = 'prompt') {
-      const isHeard = await microphone.reapply('device_switch');
-      return isHeard && (await camera.recover(cameraDeviceId, cameraPermission));
     },
     setVideoSubscriptionPlan: subscriptions.setVideoSubscriptionPlan,
     setFocusedScreenShare: focus.setFocusedScreenShare,

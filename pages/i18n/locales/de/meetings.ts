@@ -80,7 +80,6 @@ export const meetings = {
   'entry.ask': 'Um Einlass bitten',
   'entry.camera.disconnected': 'Die Kamera wurde getrennt. Du kannst trotzdem ohne Kamera teilnehmen.',
   'entry.camera.missing': 'Keine Kamera gefunden. Du kannst trotzdem ohne Kamera teilnehmen.',
-  'entry.camera.removed': 'Die gewählte Kamera wurde entfernt. Corvela nimmt jetzt die Standardkamera des Systems.',
   'entry.camera.restored': 'Die Kamera ist wieder erlaubt. Kameras werden gesucht…',
   'entry.camera.revoked': 'Der Kamerazugriff hat sich geändert. Deine Kamera wurde ausgeschaltet.',
   'entry.devices': 'Kamera und Ton',

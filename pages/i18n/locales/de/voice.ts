@@ -145,6 +145,7 @@ export const voice = {
   'connection.token': 'Deine Berechtigung ist abgelaufen oder ungültig. Tritt noch einmal bei.',
   'connection.tooMany': 'Zu viele Verbindungsversuche. Warte kurz und versuche es dann noch einmal.',
   'connection.unavailable': 'Eine Verbindung ist gerade nicht möglich.',
+  'device.cameraRemoved': 'Die gewählte Kamera wurde entfernt. Corvela nimmt jetzt die Standardkamera des Systems.',
   'device.cameraRoleDenied': 'Mit deiner Rolle kannst du in diesem Raum keine Kamera nutzen.',
   'device.cameraUnavailable': 'Die Kamera ist nicht verfügbar. Prüf die Berechtigung und die gewählte Kamera.',
   'device.defaultInputFallback': 'Dein gewähltes Mikrofon ist nicht da. Corvela nutzt das deines Systems.',

@@ -76,7 +76,6 @@ export const meetings = {
   'entry.ask': 'Ask to join',
   'entry.camera.disconnected': 'The camera was disconnected. You can still join with camera off.',
   'entry.camera.missing': 'No camera was detected. You can still join with camera off.',
-  'entry.camera.removed': 'The selected camera was removed. Corvela switched to the system default camera.',
   'entry.camera.restored': 'Camera access was restored. Refreshing camera devices…',
   'entry.camera.revoked': 'Camera access changed. Your meeting camera was turned off.',
   'entry.devices': 'Camera and sound',

@@ -138,6 +138,7 @@ export const voice = {
   'connection.token': 'Meeting authorization expired or was rejected. Join again to request fresh authorization.',
   'connection.tooMany': 'Too many voice connection attempts. Wait briefly and try again.',
   'connection.unavailable': 'Connection to this meeting is currently unavailable.',
+  'device.cameraRemoved': 'The selected camera was removed. Corvela switched to the system default camera.',
   'device.cameraRoleDenied': 'Your role does not allow camera use in this room.',
   'device.cameraUnavailable': 'Camera unavailable. Check camera permission and the selected device.',
   'device.defaultInputFallback':

@@ -80,8 +80,6 @@ export const meetings = {
   'entry.ask': 'Pedir entrar',
   'entry.camera.disconnected': 'La cámara se ha desconectado. Aun así puedes entrar sin cámara.',
   'entry.camera.missing': 'No se ha detectado ninguna cámara. Aun así puedes entrar sin cámara.',
-  'entry.camera.removed':
-    'La cámara elegida se ha desconectado. Corvela usa ahora la cámara predeterminada del sistema.',
   'entry.camera.restored': 'La cámara vuelve a estar permitida. Buscando cámaras…',
   'entry.camera.revoked': 'El acceso a la cámara ha cambiado. Tu cámara se ha apagado.',
   'entry.devices': 'Cámara y sonido',

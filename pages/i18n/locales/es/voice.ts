@@ -142,6 +142,8 @@ export const voice = {
   'connection.token': 'La autorización ha caducado o se ha rechazado. Entra otra vez para pedir una nueva.',
   'connection.tooMany': 'Demasiados intentos de conexión. Espera un momento y vuelve a intentarlo.',
   'connection.unavailable': 'Ahora no es posible conectarse.',
+  'device.cameraRemoved':
+    'La cámara elegida se ha desconectado. Corvela usa ahora la cámara predeterminada del sistema.',
   'device.cameraRoleDenied': 'Tu rol no permite usar la cámara en esta sala.',
   'device.cameraUnavailable': 'Cámara no disponible. Revisa su permiso y el dispositivo elegido.',
   'device.defaultInputFallback': 'El micrófono que elegiste no está. Corvela usa el del sistema.',

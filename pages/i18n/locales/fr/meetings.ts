@@ -80,8 +80,6 @@ export const meetings = {
   'entry.ask': 'Demander à entrer',
   'entry.camera.disconnected': 'La caméra a été déconnectée. Tu peux quand même entrer sans caméra.',
   'entry.camera.missing': 'Aucune caméra détectée. Tu peux quand même entrer sans caméra.',
-  'entry.camera.removed':
-    'La caméra choisie a été retirée. Corvela utilise maintenant la caméra par défaut du système.',
   'entry.camera.restored': 'La caméra est de nouveau autorisée. Recherche des caméras…',
   'entry.camera.revoked': 'L’accès à la caméra a changé. Ta caméra a été éteinte.',
   'entry.devices': 'Caméra et son',

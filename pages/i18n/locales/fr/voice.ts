@@ -142,6 +142,8 @@ export const voice = {
   'connection.token': 'Ton autorisation a expiré ou a été refusée. Connecte-toi à nouveau pour en obtenir une autre.',
   'connection.tooMany': 'Trop de tentatives de connexion. Attends un instant, puis réessaie.',
   'connection.unavailable': 'Connexion impossible pour le moment.',
+  'device.cameraRemoved':
+    'La caméra choisie a été retirée. Corvela utilise maintenant la caméra par défaut du système.',
   'device.cameraRoleDenied': 'Ton rôle ne permet pas d’utiliser la caméra dans ce salon.',
   'device.cameraUnavailable': 'Caméra indisponible. Vérifie l’autorisation et l’appareil choisi.',
   'device.defaultInputFallback': 'Le micro que tu as choisi n’est pas là. Corvela utilise celui du système.',

@@ -79,7 +79,6 @@ export const meetings = {
   'entry.ask': 'Chiedi di entrare',
   'entry.camera.disconnected': 'La webcam è stata scollegata. Puoi comunque entrare senza.',
   'entry.camera.missing': 'Nessuna webcam trovata. Puoi comunque entrare senza.',
-  'entry.camera.removed': 'La webcam scelta è stata rimossa. Corvela è passata a quella predefinita del sistema.',
   'entry.camera.restored': 'La webcam è di nuovo consentita. Ricerca delle webcam…',
   'entry.camera.revoked': 'L’accesso alla webcam è cambiato. La tua webcam è stata spenta.',
   'entry.devices': 'Webcam e audio',

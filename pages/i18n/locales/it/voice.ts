@@ -142,6 +142,7 @@ export const voice = {
   'connection.token': 'L’autorizzazione è scaduta o è stata rifiutata. Entra di nuovo per chiederne un’altra.',
   'connection.tooMany': 'Troppi tentativi di connessione. Aspetta un momento e riprova.',
   'connection.unavailable': 'Per ora non è possibile connettersi.',
+  'device.cameraRemoved': 'La webcam scelta è stata rimossa. Corvela è passata a quella predefinita del sistema.',
   'device.cameraRoleDenied': 'Il tuo ruolo non permette di usare la webcam in questa stanza.',
   'device.cameraUnavailable': 'Webcam non disponibile. Controlla l’autorizzazione e il dispositivo scelto.',
   'device.defaultInputFallback': 'Il microfono scelto non c’è. Corvela usa quello del sistema.',

@@ -80,7 +80,6 @@ export const meetings = {
   'entry.ask': 'Vragen om mee te doen',
   'entry.camera.disconnected': 'De camera is losgekoppeld. Je kunt nog steeds zonder camera deelnemen.',
   'entry.camera.missing': 'Geen camera gevonden. Je kunt nog steeds zonder camera deelnemen.',
-  'entry.camera.removed': 'De gekozen camera is verwijderd. Corvela gebruikt nu de standaardcamera van het systeem.',
   'entry.camera.restored': 'De camera mag weer. Camera’s worden gezocht…',
   'entry.camera.revoked': 'De toegang tot de camera is veranderd. Je camera is uitgezet.',
   'entry.devices': 'Camera en geluid',

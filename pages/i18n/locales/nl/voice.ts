@@ -143,6 +143,7 @@ export const voice = {
   'connection.token': 'Je toegang is verlopen of geweigerd. Neem opnieuw deel voor nieuwe toegang.',
   'connection.tooMany': 'Te veel verbindingspogingen. Wacht even en probeer het opnieuw.',
   'connection.unavailable': 'Verbinden kan nu niet.',
+  'device.cameraRemoved': 'De gekozen camera is verwijderd. Corvela gebruikt nu de standaardcamera van het systeem.',
   'device.cameraRoleDenied': 'Met jouw rol kun je in deze kamer geen camera gebruiken.',
   'device.cameraUnavailable': 'Camera niet beschikbaar. Controleer de toestemming en het gekozen apparaat.',
   'device.defaultInputFallback': 'De microfoon die je koos, is er niet. Corvela gebruikt die van je systeem.',

@@ -79,7 +79,6 @@ export const meetings = {
   'entry.ask': 'Poproś o wpuszczenie',
   'entry.camera.disconnected': 'Kamera została odłączona. Nadal możesz dołączyć bez kamery.',
   'entry.camera.missing': 'Nie wykryto kamery. Nadal możesz dołączyć bez kamery.',
-  'entry.camera.removed': 'Wybrana kamera została odłączona. Corvela używa teraz domyślnej kamery systemu.',
   'entry.camera.restored': 'Kamera jest znów dozwolona. Szukamy kamer…',
   'entry.camera.revoked': 'Dostęp do kamery się zmienił. Twoja kamera została wyłączona.',
   'entry.devices': 'Kamera i dźwięk',

@@ -141,6 +141,7 @@ export const voice = {
   'connection.token': 'Dostęp wygasł albo został odrzucony. Dołącz ponownie, żeby go odnowić.',
   'connection.tooMany': 'Zbyt wiele prób połączenia. Odczekaj chwilę i spróbuj ponownie.',
   'connection.unavailable': 'Nie można się teraz połączyć.',
+  'device.cameraRemoved': 'Wybrana kamera została odłączona. Corvela używa teraz domyślnej kamery systemu.',
   'device.cameraRoleDenied': 'Twoja rola nie pozwala włączyć kamery w tym pokoju.',
   'device.cameraUnavailable': 'Kamera niedostępna. Sprawdź dostęp do kamery i wybrane urządzenie.',
   'device.defaultInputFallback': 'Wybranego mikrofonu nie ma. Corvela używa mikrofonu systemu.',

@@ -79,7 +79,6 @@ export const meetings = {
   'entry.ask': 'Pedir para entrar',
   'entry.camera.disconnected': 'A câmara foi desligada. Podes entrar na mesma sem câmara.',
   'entry.camera.missing': 'Nenhuma câmara detetada. Podes entrar na mesma sem câmara.',
-  'entry.camera.removed': 'A câmara escolhida foi removida. A Corvela passou para a câmara predefinida do sistema.',
   'entry.camera.restored': 'A câmara voltou a ser permitida. A procurar câmaras…',
   'entry.camera.revoked': 'O acesso à câmara mudou. A tua câmara foi desligada.',
   'entry.devices': 'Câmara e som',

@@ -141,6 +141,7 @@ export const voice = {
   'connection.token': 'A autorização expirou ou foi recusada. Entra outra vez para pedires uma nova.',
   'connection.tooMany': 'Demasiadas tentativas de ligação. Espera um momento e tenta novamente.',
   'connection.unavailable': 'De momento não é possível estabelecer a ligação.',
+  'device.cameraRemoved': 'A câmara escolhida foi removida. A Corvela passou para a câmara predefinida do sistema.',
   'device.cameraRoleDenied': 'A tua função não permite usar a câmara nesta sala.',
   'device.cameraUnavailable': 'Câmara indisponível. Verifica a permissão e o dispositivo escolhido.',
   'device.defaultInputFallback': 'O microfone que escolheste não está ligado. A Corvela usa o do sistema.',

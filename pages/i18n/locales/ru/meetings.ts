@@ -79,7 +79,6 @@ export const meetings = {
   'entry.ask': 'Попросить впустить',
   'entry.camera.disconnected': 'Камера отключена. Войти можно и без неё.',
   'entry.camera.missing': 'Камера не найдена. Войти можно и без неё.',
-  'entry.camera.removed': 'Выбранная камера отключена. Corvela перешла на системную камеру.',
   'entry.camera.restored': 'Доступ к камере снова есть. Ищем камеры…',
   'entry.camera.revoked': 'Доступ к камере изменился. Твоя камера выключена.',
   'entry.devices': 'Камера и звук',

@@ -79,7 +79,6 @@ export const meetings = {
   'entry.ask': 'İstek gönder',
   'entry.camera.disconnected': 'Kameranın bağlantısı kesildi. Kamera kapalıyken de katılabilirsin.',
   'entry.camera.missing': 'Kamera bulunamadı. Kamera kapalıyken de katılabilirsin.',
-  'entry.camera.removed': 'Seçili kamera çıkarıldı. Corvela sistemin varsayılan kamerasına geçti.',
   'entry.camera.restored': 'Kamera izni geri geldi. Kameralar aranıyor…',
   'entry.camera.revoked': 'Kamera izni değişti. Kameran kapatıldı.',
   'entry.devices': 'Kamera ve ses',

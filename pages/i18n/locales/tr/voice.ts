@@ -142,6 +142,7 @@ export const voice = {
   'connection.token': 'Katılma yetkinin süresi doldu ya da reddedildi. Yenisini almak için tekrar katıl.',
   'connection.tooMany': 'Çok fazla bağlantı denemesi yapıldı. Biraz bekleyip yeniden dene.',
   'connection.unavailable': 'Şu anda bağlanılamıyor.',
+  'device.cameraRemoved': 'Seçili kamera çıkarıldı. Corvela sistemin varsayılan kamerasına geçti.',
   'device.cameraRoleDenied': 'Rolün bu odada kamera kullanmana izin vermiyor.',
   'device.cameraUnavailable': 'Kamera kullanılamıyor. Kamera iznini ve seçili cihazı kontrol et.',
   'device.defaultInputFallback': 'Seçtiğin mikrofon yok. Corvela sisteminin mikrofonunu kullanıyor.',

@@ -15,6 +15,7 @@ import './MeetingCameraPreview.css';
 export function MeetingCameraPreview({ isSeen, isHeard }: { isSeen: boolean; isHeard: boolean }) {
   const { t } = useTranslation('meetings');
   const { t: tFirst } = useTranslation('firstLaunch');
+  const { t: tVoice } = useTranslation('voice');
   const { t: tCommunity } = useTranslation('community');
   const { use, userId } = useShell();
   const profile = useStoreValue(use(ownProfileStore));
@@ -22,7 +23,7 @@ export function MeetingCameraPreview({ isSeen, isHeard }: { isSeen: boolean; isH
   const { startCameraPreview, stopCameraPreview } = cameraCheck;
   const isShown = stream !== null;
   function explain() {
-    if (notice) return t(`entry.camera.${notice}`);
+    if (notice) return notice === 'removed' ? tVoice('device.cameraRemoved') : t(`entry.camera.${notice}`);
     const code = error?.code;
     return code === 'CAMERA_MISSING' ? t('entry.camera.missing') : code && tFirst(cameraSentence(code));
   }

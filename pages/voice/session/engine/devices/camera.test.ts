@@ -46,16 +46,23 @@ test.each([
 });
 
 test.each([
-  ['is unplugged', 'and they read why', (camera: TestMediaTrack) => camera.end(), 'VOICE_PERMISSION_DENIED'],
-  ['is switched off by somebody else', 'without a word about the device', () => {}, null],
-])('whoever has a camera that %s is seen no longer, %s', async (_, __, happen, errorCode) => {
+  [
+    'is unplugged',
+    'until it is back, and they read why',
+    (track: TestMediaTrack) => track.end(),
+    'VOICE_PERMISSION_DENIED',
+  ],
+  ['is switched off by somebody else', 'until they decide so, without a word about the device', () => {}, null],
+])('whoever has a camera that %s is seen no longer %s', async (what, __, happen, errorCode) => {
   const { own, tell, state, camera } = await sitDown();
   await camera.setCameraEnabled(true);
   const sent = own.getTrackPublication('camera')!;
   happen(sent.track.mediaStreamTrack);
+  await sent.track.mute();
   tell('trackMuted', sent, own);
   expect(state.getSnapshot()).toMatchObject({ cameraEnabled: false, errorCode });
-  expect(state.wishes.camera).toBe(false);
+  await camera.recoverMediaDevices('default', 'granted');
+  expect(state.getSnapshot()).toMatchObject({ cameraEnabled: what === 'is unplugged', errorCode: null });
 });
 
 test('whoever tries a camera again that can’t be opened reads again why nobody sees them', async () => {

@@ -16,8 +16,8 @@ export interface Camera extends RoomPart {
   setCameraEnabled(enabled: boolean, deviceId?: string): Promise<VoiceResult>;
   /** Answers whether it takes effect now. */
   setCameraQualityPreset(preset: CameraPreset): boolean;
-  /** Opens it anew, after devices or permissions have changed. */
-  recover(deviceId: string, permission: string): Promise<boolean>;
+  /** Opens it anew, after devices or permissions have changed. The microphone follows its devices by itself. */
+  recoverMediaDevices(deviceId: string, permission: string): Promise<boolean>;
   restartDirectCallCamera(roomName: string): Promise<boolean>;
   switchDirectCallCamera(roomName: string, deviceId: string): Promise<boolean>;
 }
@@ -115,10 +115,11 @@ export function createCamera(state: VoiceState): Camera {
       });
       room.on('trackMuted', (publication, participant) => {
         if (participant !== room.localParticipant || !comesFrom(publication, 'camera') || isReopening) return;
-        state.wishes.camera = false;
-        if (isGone) tellOfLoss(false);
+        // That is nobody's wish, and over when there is a camera again.
+        if (isGone) return tellOfLoss(false);
         // Whoever looks after the room has switched it off.
-        else state.publish({ cameraEnabled: false });
+        state.wishes.camera = false;
+        state.publish({ cameraEnabled: false });
       });
     },
     async enter(room) {
@@ -154,7 +155,7 @@ export function createCamera(state: VoiceState): Camera {
       return true;
     },
 
-    async recover(deviceId, permission) {
+    async recoverMediaDevices(deviceId, permission) {
       const { room, wishes } = state;
       if (!room || entered !== room) return false;
       if (wishes.camera && permission === 'granted') {

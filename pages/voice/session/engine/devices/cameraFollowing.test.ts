@@ -1,0 +1,54 @@
+import { expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { cameraCheck } from '../../../devices/cameraCheck.ts';
+import { idleVoice } from '../../voiceSnapshot.ts';
+import { createTestRoom } from '../testRoom.ts';
+import { createCameraFollowing } from './cameraFollowing.ts';
+
+test.each([
+  [
+    'their camera once it is plugged in again',
+    ['desk', 'laptop'],
+    [['laptop'], ['laptop', 'stranger'], ['laptop', 'desk']],
+    ['desk'],
+  ],
+  ['their only camera once it is back', ['desk'], [[], ['desk']], ['desk']],
+  [
+    'another camera where theirs was the only one, until that is back',
+    ['desk'],
+    [[], ['laptop'], ['laptop', 'desk']],
+    ['laptop', 'desk'],
+  ],
+  [
+    'no camera that only came along',
+    ['desk'],
+    [
+      ['desk', 'stranger'],
+      ['stranger', 'desk'],
+    ],
+    [],
+  ],
+])('people are seen by %s', (_, first, changes, opened) => {
+  const machine = createStore({ ...cameraCheck.getSnapshot(), cameraPermission: 'granted' as const });
+  const plug = (ids: readonly string[]) =>
+    machine.update(now => ({
+      ...now,
+      selectedCameraId: ids.includes('desk') ? 'desk' : (ids[0] ?? 'default'),
+      cameras: ids.map(deviceId => ({ deviceId })) as never,
+    }));
+  const recoverMediaDevices = vi.fn();
+  const following = createCameraFollowing({
+    state: createStore({ ...idleVoice, cameraEnabled: true }),
+    camera: { recoverMediaDevices },
+    cameras: { getSnapshot: machine.getSnapshot, follow: machine.subscribe },
+  });
+  const { room } = createTestRoom();
+  plug(first);
+  following.follow?.(room);
+  for (const ids of changes) plug(ids);
+  expect(recoverMediaDevices.mock.calls).toEqual(opened.map(id => [id, 'granted']));
+  following.release?.(room);
+  plug([]);
+  plug(['desk']);
+  expect(recoverMediaDevices).toHaveBeenCalledTimes(opened.length);
+});

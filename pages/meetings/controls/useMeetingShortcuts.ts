@@ -59,7 +59,6 @@ export function useMeetingShortcuts(): string {
       if (repeat || isComposing || defaultPrevented || isAnyLayerOpen()) return;
       const key = toLatin(event).toLowerCase();
       const hasModifier = ctrlKey || metaKey || altKey;
-      // The application locks with the same keys, unless people have chosen others for that.
       const isLeave = (ctrlKey || metaKey) && shiftKey && !altKey && key === 'l';
       if (!isLeave && (hasModifier || shortcutService.isEditableTarget(target) || isInTalk(target))) return;
       const answer = isLeave ? goToLeave : answers[key];
@@ -67,8 +66,9 @@ export function useMeetingShortcuts(): string {
       event.preventDefault();
       answer();
     }
-    window.addEventListener('keydown', onKeyDown);
-    return () => window.removeEventListener('keydown', onKeyDown);
+    // Before the window's own keys, of which the one that locks the application is the one that leads to "Leave" here.
+    document.addEventListener('keydown', onKeyDown);
+    return () => document.removeEventListener('keydown', onKeyDown);
   }, [use, t, announce]);
   return announcement;
 }

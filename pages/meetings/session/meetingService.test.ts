@@ -7,6 +7,7 @@ import { meeting_participant_runtime_state } from '../../../local/backend/module
 import { meeting_session_participants } from '../../../local/backend/modules/meetings/participants.ts';
 import { meeting_reaction_signals } from '../../../local/backend/modules/meetings/reactionSignals.ts';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
+import { meeting_screen_leases } from '../../../local/backend/modules/meetings/screens.ts';
 import { openSession } from '../../../local/backend/modules/meetings/sessions.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
@@ -178,7 +179,7 @@ test('whoever only loses their window keeps their turn', async () => {
   const change = vi.spyOn(world.ada, 'rpc');
   voice.set({ ...lost, errorCode: null });
   expect(snapshot.getSnapshot().phase).toBe('ended');
-  expect(change).not.toHaveBeenCalled();
+  expect(change).not.toHaveBeenCalledWith('update_meeting_hand_signal', expect.anything());
   change.mockRestore();
   expect(await signals.loadHandQueue(request)).toMatchObject({ data: [{ handRaised: true }] });
 });
@@ -270,6 +271,19 @@ test('whoever shows their screen all evening keeps its place', async () => {
   vi.advanceTimersByTime(2 * 3_600_000);
   expect(countClaims()).toBe(0);
   change.mockRestore();
+});
+
+test('whoever comes back after a crash gives back the place of their shared screen when they leave', async () => {
+  const crashed = await arrive();
+  await crashed.meeting.join(crashed.request);
+  crashed.voice.update(now => ({ ...now, canShareScreen: true }));
+  await crashed.meeting.shareScreen(async () => ({ ok: true, data: undefined }));
+  const { meeting, request } = await arrive();
+  await meeting.join(request);
+  const holdsPlace = () => world.db(meeting_screen_leases).has({ session_id: request.sessionId });
+  expect(holdsPlace()).toBe(true);
+  await meeting.leave();
+  await vi.waitFor(() => expect(holdsPlace()).toBe(false));
 });
 
 test('who is who in a meeting is asked for again when the first answer is a refusal', async () => {

@@ -58,7 +58,8 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
   /** Whoever is still in the room has said goodbye to it before. */
   function end(error: MeetingError | null) {
     if (!error) lowerHand();
-    screen.release();
+    const { context } = state.getSnapshot();
+    if (context && state.roomName !== undefined) screen.leave(context);
     news.stop();
     state.end(error);
   }

@@ -70,6 +70,8 @@ export const meetingToken = fn<TokenRequest>('meeting-token', (ctx, { roomId, se
   const place = { roomId, sessionId, communityId: room.community_id };
   return db.transaction(() => {
     if (disposition === 'waiting') {
+      // Whoever was removed gives their screen back, and doesn't ask to come in with that.
+      if (screenGrant) throw new Refusal(403, 'FORBIDDEN', 'This person isn’t in the meeting.');
       const role = roleAtArrival(db, room, session, me, isGuest);
       const { id: waitingEntryId } = askToComeIn(db, { room, session, user: me, role });
       return { ...place, state: 'waiting', role, waitingEntryId, canSubscribe: true };

@@ -21,8 +21,11 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
 
 export interface ScreenPlace {
   share(start: () => Promise<ServiceResult>): Promise<ServiceResult>;
-  /** Gives back what is held, without keeping anybody waiting. */
-  release(): void;
+  /**
+   * Whoever leaves gives their place back, without having to wait. They may hold one of which this page knows nothing: from
+   * before a crash, or because the word of its end got lost.
+   */
+  leave(meeting: MeetingSessionContext): void;
 }
 
 /** A meeting has one place for a shared screen. Whoever shares holds it until nothing of theirs is shown any more. */
@@ -50,6 +53,9 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
     );
     return isTaken || (!answer.ok && answer.error.code === 'CONFLICT') ? placeTaken : answer;
   };
+  const free = (meeting: MeetingSessionContext) =>
+    void ask(getClient, client => client.rpc('release_meeting_screen_share', targetOf(meeting)), claimFailed);
+
   function release() {
     const meeting = held;
     held = undefined;
@@ -57,7 +63,7 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
     if (!meeting) return;
     runtimeTelemetry.recordOutcome('screen_grant_revoke', true);
     void credentials.revokeScreenGrant(meeting);
-    void ask(getClient, client => client.rpc('release_meeting_screen_share', targetOf(meeting)), claimFailed);
+    free(meeting);
   }
   voice.subscribe(({ screenSharing }) => {
     if (isShown && !screenSharing) release();
@@ -65,7 +71,7 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
   });
 
   return {
-    release,
+    leave: meeting => (held ? release() : free(meeting)),
     async share(start) {
       const { context } = state.getSnapshot();
       if (!context) return claimFailed;

@@ -18,6 +18,7 @@ import {
   memberRolesDialog,
   moderateVoice,
   moderationDialog,
+  type ReportTarget,
   reportDialog,
   timedOutMembers,
   type VoiceModeration,
@@ -44,7 +45,7 @@ export const listPersonMenu = (shell: Shell, member: WorkspaceMember): MenuItems
 export const listMemberMenu = (shell: Shell, member: WorkspaceMember, participant?: MenuParticipant): MenuItems =>
   joinGroups([
     listWays(shell, member),
-    listPersonalActions(shell, member),
+    listPersonalActions(shell, member, placeOf(shell)),
     listOfficialActions(shell, member, participant),
   ]);
 
@@ -79,15 +80,18 @@ function listWays(shell: Shell, member: WorkspaceMember): MenuItem[] {
 
 /** What can be done with somebody who is met in a community, without the ways that lead to them. */
 export const listMemberActions = (shell: Shell, member: WorkspaceMember): MemberAction[] => [
-  ...listPersonalActions(shell, member),
+  ...listPersonalActions(shell, member, placeOf(shell)),
   ...listOfficialActions(shell, member),
 ];
 
+type ReportPlace = Pick<ReportTarget, 'communityId' | 'channelId'>;
+const placeOf = (shell: Shell): ReportPlace => ({ communityId: getActiveAccess(shell).community.id });
+
 /** What everybody can do, the harmless things first. Where no community is on screen, there is nothing else. */
-export const listPersonalActions = (shell: Shell, member: WorkspaceMember): MemberAction[] =>
+export const listPersonalActions = (shell: Shell, member: WorkspaceMember, place?: ReportPlace): MemberAction[] =>
   [
     ...shell.features.entriesOf(memberActions).flatMap(list => list(shell, member)),
-    ...listReport(shell, member),
+    ...listReport(shell, member, place),
   ].toSorted((one, other) => Number(one.tone === 'danger') - Number(other.tone === 'danger'));
 
 /** What only those can do who look after the community. */
@@ -97,15 +101,20 @@ const listOfficialActions = (shell: Shell, member: WorkspaceMember, participant?
   ...listModeration(shell, member),
 ];
 
-export function listReport({ dialogs, use, userId: ownId }: Shell, member: WorkspaceMember): MenuItem[] {
+/** A report goes to the moderators of the place where somebody was met, else to those of a community that both are in. */
+export function listReport(
+  { dialogs, use, userId: ownId }: Shell,
+  member: WorkspaceMember,
+  place?: ReportPlace,
+): MenuItem[] {
   const { userId, displayName: name, username } = member;
   const t = createTranslator('messaging', localizationService.getLanguage());
   const dialog = use(reportDialog);
-  const communityId = (findSharedCommunity({ use }, userId) ?? use(communityStore).selection.getSnapshot().community)
-    .id;
-  // A report goes to a community's moderators.
-  if (!dialog || communityId === fallbackWorkspaceCommunity.id) return [];
-  const target = { communityId, targetType: 'user' as const, targetId: userId, label: `${name} (@${username})` };
+  const findCommunity = () =>
+    findSharedCommunity({ use }, userId) ?? use(communityStore).selection.getSnapshot().community;
+  const where = place ?? { communityId: findCommunity().id };
+  if (!dialog || where.communityId === fallbackWorkspaceCommunity.id) return [];
+  const target = { ...where, targetType: 'user' as const, targetId: userId, label: `${name} (@${username})` };
   const report = () => void dialogs.open(dialog, { target });
   return [{ icon: 'flag', label: t('details.reportUser'), disabled: userId === ownId, onSelect: report }];
 }

@@ -60,13 +60,15 @@ test.each([
   expect(labels(listMemberMenu(open(userId), member, participant)).slice(1)).toEqual([...contacts, ...more]);
 });
 
-test('on the page of a community its own roles count, whichever community was open before', async () => {
+test('on the page of a community its own roles and moderators count, whichever community was open before', async () => {
   const shell = open('ada');
   shell.use(communityStore).addCommunity({ ...sky, id: 'sea', ownerId: 'grace', members: [grace, linus] });
   const offered = () => labels(listMemberMenu(shell, linus)).includes('Change roles');
   expect(offered()).toBe(true);
   await shell.navigation.open({ view: 'communityHome', communityId: 'sea' });
   expect(offered()).toBe(false);
+  choose(listMemberMenu(shell, linus), 'Report user');
+  expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { target: { communityId: 'sea' } } }]);
 });
 
 test('a menu leads where it says', () => {

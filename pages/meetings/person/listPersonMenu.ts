@@ -16,6 +16,7 @@ import { voiceSession } from '#voice/session/voiceSession.ts';
 import { meetingControlService } from '../controls/meetingControlService.ts';
 import { meetingHostControlService } from '../hosting/meetingHostControlService.ts';
 import { meetingStageModerationService as stage } from '../hosting/meetingStageModerationService.ts';
+import type { MeetingSessionContext } from '../model/joinRequest.ts';
 import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
 import { hasToAskToSpeak, isOnStage, ranksBelow } from '../model/roles.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
@@ -39,11 +40,12 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
   const screen = shell.use(meetingScreen);
   const { focusedIdentity, isSelfHidden } = screen.getSnapshot();
   const isPinned = focusedIdentity === identity;
-  const { capabilities, muted, cameraEnabled } = shell.use(meetingSession).getSnapshot();
+  const { capabilities, muted, cameraEnabled, context } = shell.use(meetingSession).getSnapshot();
   const actions = shell.use(meetingControlService);
   const volumes = shell.use(voiceSession).service;
   const volume = volumes?.getRemoteParticipantVolume(identity) ?? 1;
   const isSilenced = volume === 0;
+  const reportHere = (item: MenuItem) => ({ ...item, label: t('person.report') });
   const offer = (isOffered: boolean | undefined, item: MenuItem) => (isOffered ? [item] : []);
   return [
     ...offer(member !== undefined, {
@@ -92,11 +94,17 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
       onSelect: () => volumes?.toggleRemoteParticipant(identity),
     }),
     ...listHosting(shell, person),
-    ...(member && !isLocal
-      ? (['line', ...listReport(shell, member).map(item => ({ ...item, label: t('person.report') }))] as const)
+    ...(member && !isLocal && context
+      ? (['line', ...listReport(shell, member, placeOf(context)).map(reportHere)] as const)
       : []),
   ];
 }
+
+/** Meetings without a channel of their own have an empty id for it. */
+const placeOf = ({ communityId, channelId }: MeetingSessionContext) => ({
+  communityId,
+  ...(channelId && { channelId }),
+});
 
 interface HostAction extends Omit<MenuItem, 'onSelect' | 'label' | 'group'> {
   readonly label: string;

@@ -13,6 +13,7 @@ export const feature: Feature = {
       title: locale => createTranslator('common', locale)('communityAdmin.auditLog'),
       description: locale => createTranslator('community', locale)('audit.scope'),
       permission: 'viewAuditLog',
+      adminOnly: true,
       load: async () => (await import('./log/CommunityAuditLogViewer.tsx')).CommunityAuditLogViewer,
     }),
   ],

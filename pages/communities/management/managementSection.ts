@@ -57,6 +57,8 @@ export interface ManagementSection {
   /** One of them opens the section. Without any it is there for all administrators. */
   readonly permission?: CommunityPermissionKey | readonly CommunityPermissionKey[];
   readonly ownerOnly?: boolean;
+  /** For those who administer the community, and hold the permission as well. */
+  readonly adminOnly?: boolean;
   /** With it the service's operators can take the section away. */
   readonly flag?: FeatureFlagKey;
   readonly load: Load<ManagementSectionProps>;
@@ -67,9 +69,10 @@ export const managementSections = slot<ManagementSection>('managementSections');
 
 /** What this person may manage in the community. */
 export const listManagementSections = ({ features }: Pick<Shell, 'features'>, access: CommunityAccess) =>
-  features.entriesOf(managementSections).filter(({ permission, ownerOnly, flag }) => {
+  features.entriesOf(managementSections).filter(({ permission, ownerOnly, adminOnly, flag }) => {
     if (flag && !isOffered(flag)) return false;
     if (ownerOnly) return access.isOwner;
+    if (adminOnly && !access.isAdmin) return false;
     if (!permission) return access.canOpenAdminPanel;
     return [permission].flat().some(key => hasCommunityPermission(access, key));
   });

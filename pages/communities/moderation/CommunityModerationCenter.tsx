@@ -1,5 +1,6 @@
 import { useReducer } from 'react';
-import type { ManagementSectionProps } from '../management/managementSection.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { listManagementSections, type ManagementSectionProps } from '../management/managementSection.ts';
 import { ReportQueue } from '../reports/ReportQueue.tsx';
 import { hasCommunityPermission } from '../rules/communityPermissions.ts';
 import { BlockedMessagesPanel } from './section/BlockedMessagesPanel.tsx';
@@ -9,6 +10,7 @@ import './CommunityModerationCenter.css';
 
 /** What members have reported, what came of it lately, and what can be done about each of them. */
 export function CommunityModerationCenter({ community, access, closePanel, selectSection }: ManagementSectionProps) {
+  const sections = listManagementSections(useShell(), access);
   const [decisions, countDecision] = useReducer((count: number) => count + 1, 0);
   return (
     <div className="communities-moderation">
@@ -22,7 +24,11 @@ export function CommunityModerationCenter({ community, access, closePanel, selec
         <ModerationLog
           community={community}
           decisions={decisions}
-          onOpenAll={() => selectSection('audit-log', 'moderation_action')}
+          onOpenAll={
+            sections.some(({ id }) => id === 'audit-log')
+              ? () => selectSection('audit-log', 'moderation_action')
+              : undefined
+          }
         />
       )}
       <ModeratedMembers community={community} access={access} />

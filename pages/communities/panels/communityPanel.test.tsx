@@ -53,6 +53,7 @@ const neighbours: Feature = {
     }),
     section('channels', { permission: 'manageChannels' }),
     section('moderation', { permission: ['moderateMessages', 'manageMembers'] }),
+    section('audit-log', { permission: 'viewAuditLog', adminOnly: true }),
   ],
 };
 /** Max looks after the channels and nothing else. */
@@ -88,7 +89,7 @@ test.each([
   [
     'ada',
     'Manage Dark Sky',
-    ['Overview', 'roles', 'community-settings', 'channels', 'moderation', 'danger-zone', ...texts],
+    ['Overview', 'roles', 'community-settings', 'channels', 'moderation', 'audit-log', 'danger-zone', ...texts],
   ],
   ['max', 'Manage Dark Sky', ['Overview', 'channels', ...texts]],
   ['grace', 'Manage Dark Sky', ['moderation', ...texts]],

@@ -16,7 +16,8 @@ interface ModerationLogProps {
   community: WorkspaceCommunity;
   /** How many reports were decided here: each adds an entry. */
   decisions: number;
-  onOpenAll(): void;
+  /** Missing for those who may not read the whole log. */
+  onOpenAll: (() => void) | undefined;
 }
 
 /** The latest that moderators have done, and the way to all of it. */
@@ -36,9 +37,11 @@ export function ModerationLog({ community: current, decisions, onOpenAll }: Mode
         <section>
           <GroupHeading
             action={
-              <Button size="s" kind="quiet" onClick={onOpenAll}>
-                {tCommon('communityAdmin.auditLog')}
-              </Button>
+              onOpenAll && (
+                <Button size="s" kind="quiet" onClick={onOpenAll}>
+                  {tCommon('communityAdmin.auditLog')}
+                </Button>
+              )
             }
           >
             {t('moderation.audit')}

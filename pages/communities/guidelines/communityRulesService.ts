@@ -14,7 +14,7 @@ export interface CommunityRule {
   readonly updatedAt: string;
 }
 
-const unavailable = failure('RULES_UNAVAILABLE', 'Community rules could not be loaded. Joining is paused for safety.');
+const unavailable = failure('RULES_LOAD_FAILED', 'Community rules could not be loaded. Joining is paused for safety.');
 
 export function createCommunityRulesService({ getClient }: ServiceBackend) {
   return {

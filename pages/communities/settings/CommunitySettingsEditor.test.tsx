@@ -124,7 +124,7 @@ test('rules can’t be saved with a version that nobody could accept', async () 
 });
 
 test('rules that could not be read can be asked for again', async () => {
-  loadRules.mockResolvedValueOnce(failure('RULES_UNAVAILABLE'));
+  loadRules.mockResolvedValueOnce(failure('RULES_LOAD_FAILED'));
   render(editor({}));
   fireEvent.click(await screen.findByRole('button', { name: 'Retry' }));
   await screen.findByDisplayValue('Be kind');

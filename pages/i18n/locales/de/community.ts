@@ -616,6 +616,8 @@ export const community = {
   'refusal.ROOM_LIMIT_INVALID': 'Die Teilnehmergrenze muss zwischen 2 und 1000 liegen.',
   'refusal.RULES_ACCEPTANCE_REQUIRED':
     'Die Regeln haben sich gerade geändert. Lies sie noch einmal, bevor du beitrittst.',
+  'refusal.RULES_LOAD_FAILED':
+    'Die Regeln der Community konnten nicht geladen werden. Beitreten geht sicherheitshalber gerade nicht.',
   'refusal.RULES_UNAVAILABLE':
     'Die Community hat ihre Regeln noch nicht veröffentlicht. Versuch es später noch einmal.',
   'refusal.SECRET_INVITE_EXPIRED': 'Diese Einladung ist abgelaufen. Bitte um einen neuen Link.',

@@ -599,6 +599,7 @@ export const community = {
   'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela could not save this role change.',
   'refusal.ROOM_LIMIT_INVALID': 'Participant limit must be between 2 and 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'The rules have just changed. Read them once more before you join.',
+  'refusal.RULES_LOAD_FAILED': 'Community rules could not be loaded. Joining is paused for safety.',
   'refusal.RULES_UNAVAILABLE': 'The community hasn’t published its rules yet. Try again later.',
   'refusal.SECRET_INVITE_EXPIRED': 'This invitation has expired. Ask for a new link.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Your role cannot create secret-community invitations.',

@@ -608,6 +608,8 @@ export const community = {
   'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela no ha podido guardar este cambio en el rol.',
   'refusal.ROOM_LIMIT_INVALID': 'El límite de participantes tiene que estar entre 2 y 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',
+  'refusal.RULES_LOAD_FAILED':
+    'No se pudieron cargar las normas de la comunidad. Por seguridad, de momento no es posible unirse.',
   'refusal.RULES_UNAVAILABLE': 'La comunidad todavía no ha publicado sus normas. Inténtalo más tarde.',
   'refusal.SECRET_INVITE_EXPIRED': 'Esta invitación ha caducado. Pide un enlace nuevo.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Tu rol no permite invitar a gente a esta comunidad.',

@@ -614,6 +614,8 @@ export const community = {
   'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela n’a pas pu enregistrer cette modification du rôle.',
   'refusal.ROOM_LIMIT_INVALID': 'La limite de participants doit être comprise entre 2 et 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Les règles viennent de changer. Relis-les avant de rejoindre la communauté.',
+  'refusal.RULES_LOAD_FAILED':
+    'Les règles de la communauté n’ont pas pu être chargées. Par sécurité, il n’est pas possible de la rejoindre pour l’instant.',
   'refusal.RULES_UNAVAILABLE': 'La communauté n’a pas encore publié ses règles. Réessaie plus tard.',
   'refusal.SECRET_INVITE_EXPIRED': 'Cette invitation a expiré. Demande un nouveau lien.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Ton rôle ne permet pas d’inviter dans cette communauté.',

@@ -608,6 +608,8 @@ export const community = {
   'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela non è riuscita a salvare questa modifica al ruolo.',
   'refusal.ROOM_LIMIT_INVALID': 'Il limite di partecipanti deve essere tra 2 e 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Le regole sono appena cambiate. Rileggile prima di entrare.',
+  'refusal.RULES_LOAD_FAILED':
+    'Non è stato possibile caricare le regole della community. Per sicurezza, per ora non si può entrare.',
   'refusal.RULES_UNAVAILABLE': 'La community non ha ancora pubblicato le sue regole. Riprova più tardi.',
   'refusal.SECRET_INVITE_EXPIRED': 'Questo invito è scaduto. Chiedi un nuovo link.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Il tuo ruolo non permette di invitare persone in questa community.',

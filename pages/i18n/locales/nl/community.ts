@@ -608,6 +608,8 @@ export const community = {
   'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela kon deze wijziging van de rol niet opslaan.',
   'refusal.ROOM_LIMIT_INVALID': 'De limiet voor deelnemers moet tussen 2 en 1000 liggen.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'De regels zijn net veranderd. Lees ze nog een keer voordat je lid wordt.',
+  'refusal.RULES_LOAD_FAILED':
+    'De regels van de community konden niet worden geladen. Voor de zekerheid kun je nu even geen lid worden.',
   'refusal.RULES_UNAVAILABLE': 'Deze community heeft nog geen regels gepubliceerd. Probeer het later opnieuw.',
   'refusal.SECRET_INVITE_EXPIRED': 'Deze uitnodiging is verlopen. Vraag om een nieuwe link.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Met jouw rol kun je geen mensen uitnodigen in deze community.',

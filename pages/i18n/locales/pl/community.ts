@@ -632,6 +632,8 @@ export const community = {
   'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela nie może zapisać tej zmiany roli.',
   'refusal.ROOM_LIMIT_INVALID': 'Limit uczestników musi wynosić od 2 do 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Zasady właśnie się zmieniły. Przeczytaj je jeszcze raz, zanim dołączysz.',
+  'refusal.RULES_LOAD_FAILED':
+    'Nie udało się wczytać zasad społeczności. Ze względów bezpieczeństwa na razie nie można dołączyć.',
   'refusal.RULES_UNAVAILABLE': 'Społeczność nie opublikowała jeszcze zasad. Spróbuj później.',
   'refusal.SECRET_INVITE_EXPIRED': 'To zaproszenie wygasło. Poproś o nowy link.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Twoja rola nie pozwala zapraszać do tej społeczności.',

@@ -609,6 +609,8 @@ export const community = {
   'refusal.ROLE_MANAGEMENT_FAILED': 'A Corvela não conseguiu guardar esta alteração da função.',
   'refusal.ROOM_LIMIT_INVALID': 'O limite de participantes tem de estar entre 2 e 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'As regras acabaram de mudar. Lê-as de novo antes de entrares.',
+  'refusal.RULES_LOAD_FAILED':
+    'Não foi possível carregar as regras da comunidade. Por segurança, de momento não é possível entrar.',
   'refusal.RULES_UNAVAILABLE': 'A comunidade ainda não publicou as suas regras. Tenta mais tarde.',
   'refusal.SECRET_INVITE_EXPIRED': 'Este convite expirou. Pede uma ligação nova.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'A tua função não permite convidar pessoas para esta comunidade.',

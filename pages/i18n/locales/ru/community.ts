@@ -634,6 +634,7 @@ export const community = {
   'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela не удалось сохранить это изменение роли.',
   'refusal.ROOM_LIMIT_INVALID': 'Предел участников должен быть от 2 до 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',
+  'refusal.RULES_LOAD_FAILED': 'Не удалось загрузить правила сообщества. Ради безопасности вступить пока нельзя.',
   'refusal.RULES_UNAVAILABLE': 'Сообщество ещё не опубликовало правила. Попробуй позже.',
   'refusal.SECRET_INVITE_EXPIRED': 'Срок приглашения истёк. Попроси новую ссылку.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Твоя роль не позволяет приглашать в это сообщество.',

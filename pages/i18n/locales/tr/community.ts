@@ -602,6 +602,7 @@ export const community = {
   'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela bu rol değişikliğini kaydedemedi.',
   'refusal.ROOM_LIMIT_INVALID': 'Katılımcı sınırı 2 ile 1000 arasında olmalı.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Kurallar az önce değişti. Katılmadan önce bir kez daha oku.',
+  'refusal.RULES_LOAD_FAILED': 'Topluluk kuralları yüklenemedi. Güvenlik için katılım şimdilik durduruldu.',
   'refusal.RULES_UNAVAILABLE': 'Topluluk kurallarını henüz yayımlamadı. Daha sonra tekrar dene.',
   'refusal.SECRET_INVITE_EXPIRED': 'Bu davetin süresi doldu. Yeni bir bağlantı iste.',
   'refusal.SECRET_INVITE_FORBIDDEN': 'Rolün bu topluluğa birini davet etmene izin vermiyor.',

@@ -77,6 +77,22 @@ test('reports appear before moderators while they look and write, and only one o
   expect(screen.queryByRole('button', { name: 'Action taken' })).toBeNull();
 });
 
+test('a report that a colleague has decided meanwhile gives way to the next one', async () => {
+  setBackendClientOverride(world.dora);
+  vi.spyOn(reportService, 'subscribe').mockReturnValue(() => {});
+  const { submitReport } = createReportService({ getClient: () => world.ben });
+  for (const description of ['One', 'Two']) await submitReport({ ...target, reason: 'spam', description });
+  renderInShell(<ReportQueue communityId={communityId} onLeave={vi.fn()} />);
+  fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'An advert' } });
+  const first = screen.getByText('Two');
+  const [{ id } = { id: '' }] = world.db(safety_reports).where({ description: 'Two' });
+  await reportService.updateReportStatus(id, 'action_taken', 'An advert');
+  fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
+  await screen.findByText('Action taken', { selector: '.ui-tag' });
+  expect(first.isConnected).toBe(false);
+  expect(screen.getByRole('textbox')).toHaveProperty('value', '');
+});
+
 test('whoever goes on to another report before a decision is stored keeps what they write there', async () => {
   setBackendClientOverride(world.dora);
   vi.spyOn(reportService, 'subscribe').mockReturnValue(() => {});

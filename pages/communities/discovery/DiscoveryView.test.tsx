@@ -126,7 +126,14 @@ test('arrow keys go through what was found, and Escape leads back', async () => 
   expect(screen.getByRole('searchbox')).toMatchObject({ value: '' });
 });
 
-const thing = (title: string, detail = ''): FoundThing => ({ id: title, title, detail, start: null, open: vi.fn() });
+const thing = (title: string, detail = '', about?: string): FoundThing => ({
+  id: title,
+  title,
+  detail,
+  about,
+  start: null,
+  open: vi.fn(),
+});
 
 test('a search finds people, streams and events as well, by kinds', async () => {
   const evenings = ['Choir evening', 'Choir morning', 'Choir picnic', 'Choir night'].map(name => thing(name));
@@ -157,6 +164,19 @@ test('a search finds people, streams and events as well, by kinds', async () => 
   fireEvent.click(screen.getByRole('button', { name: /^Music/ }));
   await pass(250);
   expect(screen.queryByRole('listitem')).toBeNull();
+});
+
+test.each([
+  ['mira', ['Singing']],
+  ['clock', ['Chess']],
+  ['de', []],
+])('a search for "%s" finds what is called or described so: %j', async (words, found) => {
+  const things = { events: [thing('Chess', '3 de enero', 'Bring a clock')], live: [thing('Singing', 'Mira')] };
+  ways.readThings.mockResolvedValueOnce({ things });
+  render(show());
+  search(words);
+  await pass(250);
+  expect(['Chess', 'Singing'].filter(title => screen.queryByText(title))).toEqual(found);
 });
 
 test.each([

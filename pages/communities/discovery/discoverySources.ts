@@ -8,7 +8,7 @@ export interface FoundThing {
   readonly id: string;
   readonly title: string;
   readonly detail: string;
-  /** What else the words of a search may stand in. */
+  /** Where the words of a search may stand besides the title, if not in the detail. */
   readonly about?: string | undefined;
   /** A face, a picture or a date. */
   readonly start: ReactNode;

@@ -23,7 +23,7 @@ export async function readPublicEvents(
       id: event.id,
       title: event.title,
       detail: eventDate(event.startsAt, locale, dayZone(event)).when,
-      about: event.shortDescription ?? undefined,
+      about: event.shortDescription ?? '',
       start: <EventLeaf startsAt={event.startsAt} {...dayZone(event)} />,
       open: () => void navigation.open({ view: 'events', eventId: event.id }),
     })),

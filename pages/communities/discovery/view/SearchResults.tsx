@@ -72,7 +72,7 @@ export function SearchResults(props: SearchResultsProps) {
   const all: Things = words && things.state === 'there' ? things.data.things : {};
   const found = (group: FoundGroup): readonly FoundThing[] => {
     if (group === 'people') return people.state === 'there' ? people.data : [];
-    return (all[group] ?? []).filter(({ title, detail, about }) => fitsWords(`${title} ${detail} ${about}`, words));
+    return (all[group] ?? []).filter(({ title, detail, about = detail }) => fitsWords(`${title} ${about}`, words));
   };
   const groups = foundGroups
     .map(name => {

@@ -247,6 +247,14 @@ test('a listing that failed is read again, and nobody sees that of somebody else
   expect(names()).toEqual([]);
 });
 
+test('while the operators have turned Discover off, people read so, and aren’t told to try again', async () => {
+  list.mockResolvedValue(failure('FEATURE_PAUSED'));
+  render(show());
+  await pass(0);
+  screen.getByText(/^This feature is temporarily unavailable/);
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
+});
+
 test('events that couldn’t be searched without a connection are searched once it is back', async () => {
   const become = controlNetwork('offline');
   list.mockResolvedValue({ ok: true, data: [] });

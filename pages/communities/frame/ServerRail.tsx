@@ -1,5 +1,6 @@
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
+import { useOffered } from '#core/flags/useOffered.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
@@ -29,6 +30,7 @@ export function ServerRail() {
     shell => shell.use(communityStore),
     communities => communities.filter(one => one.currentUserMembershipUserId && isCommunityKindEnabled(one.kind)),
   );
+  const isDiscoveryOffered = useOffered('enableDiscovery');
   const dialog = shell.use(createCommunityDialog);
   const button = { 'data-arrow-stop': true, 'data-tooltip-side': 'right' } as const;
   return (
@@ -59,7 +61,7 @@ export function ServerRail() {
           onClick={() => shell.dialogs.open(dialog, {})}
         />
       )}
-      {isReleaseFeatureEnabled('discoveryMarketplace') && (
+      {isReleaseFeatureEnabled('discoveryMarketplace') && isDiscoveryOffered && (
         <IconButton
           {...button}
           icon="compass"

@@ -60,8 +60,9 @@ test('where somebody is live comes first, whatever is unread elsewhere, and can 
   expect(cards()).toEqual(['Deep Sea']);
   // It has ended meanwhile.
   later.rerender(show('ada'));
+  expect(cards()).toEqual([]);
+  fireEvent.click(screen.getByRole('button', { name: 'All' }));
   expect(cards()).toEqual(['Dark Sky', 'Deep Sea']);
-  expect(screen.queryByRole('button', { name: 'Live' })).toBeNull();
 });
 
 test('nobody sees what was suggested to somebody else', async () => {

@@ -48,7 +48,8 @@ export interface EmergencyKillSwitches extends ReadableStore<KillSwitchSnapshot>
   clearRuntimeOverrides(): KillSwitchSnapshot;
 }
 
-const switchOfFlag: Partial<Record<FeatureFlagKey, KillSwitchKey>> = {
+/** Whoever turns the one off means the other as well. */
+export const switchOfFlag: Partial<Record<FeatureFlagKey, KillSwitchKey>> = {
   enableRealtime: 'disableRealtime',
   enableVoiceRooms: 'disableVoiceRooms',
   enableDiscovery: 'disableDiscovery',

@@ -135,7 +135,7 @@ export function SearchResults(props: SearchResultsProps) {
         </section>
       ))}
       {search.state === 'failed' ? (
-        <ListingFailure onRetry={search.reload} />
+        <ListingFailure error={search.error} onRetry={search.reload} />
       ) : (
         // One at a time: where several failed, they mostly have one reason.
         failed && <WhenFailed loaded={failed} />

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -11,7 +12,8 @@ export function useDestinations(): readonly NavigationDestination[] {
   const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
   const flags = useStoreValue(featureFlagService, ({ flags }) => flags);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the flags decide what is listed
+  const switches = useStoreValue(emergencyKillSwitches, ({ switches }) => switches);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: flags and switches decide what is listed
   return useMemo(() => {
     const names: Partial<Record<NavigationDestination['key'], string>> = {
       feed: tFeed('prototype.home'),
@@ -24,5 +26,5 @@ export function useDestinations(): readonly NavigationDestination[] {
       const isSaid = destination.ariaLabel.toLowerCase().includes(label.toLowerCase());
       return { ...destination, label, ariaLabel: isSaid ? destination.ariaLabel : label };
     });
-  }, [t, tFeed, shell, flags]);
+  }, [t, tFeed, shell, flags, switches]);
 }

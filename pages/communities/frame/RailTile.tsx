@@ -22,8 +22,8 @@ export function RailTile({ community, current, unread }: RailTileProps) {
   const shell = useShell();
   const [isLookedAt, setLookedAt] = useState(false);
   const look = () => setLookedAt(true);
-  const { isOfficial } = useVerification(isLookedAt ? community.id : undefined);
-  const title = isOfficial ? `${community.name} / ${tProfile('verifiedAs.official_community')}` : community.name;
+  const official = useVerification(isLookedAt ? community.id : undefined);
+  const title = official ? `${community.name} / ${tProfile('verifiedAs.official_community')}` : community.name;
   return (
     <PathTile
       className="server-button"

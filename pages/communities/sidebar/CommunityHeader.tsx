@@ -26,7 +26,7 @@ export function CommunityHeader(props: CommunityHeaderProps) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const describeCount = useMemberCount();
-  const { label: verification } = useVerification(community.id);
+  const verification = useVerification(community.id);
   const count = countMembers(community);
   const size =
     count === undefined

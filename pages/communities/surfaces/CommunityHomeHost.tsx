@@ -71,7 +71,7 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
         )
       }
       publicSlug={usePublicSlug(community, access)}
-      verification={useVerification(community.id).label}
+      verification={useVerification(community.id)}
       onInvite={offerInvitations(shell, community, access)}
       onOpenChat={channel => void openChat(channel)}
       onOpenMember={(event: MouseEvent, member: WorkspaceMember) => overlays.openProfile(member, pointBeside(event))}

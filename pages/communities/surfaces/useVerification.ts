@@ -3,9 +3,9 @@ import { verificationBadgeService } from '#people/members/verificationBadgeServi
 
 const officialKinds = ['official_community', 'community_official'];
 
-/** What a community has been verified for, in words; undefined for most of them. */
-export function useVerification(communityId: string | undefined) {
+/** What a community is officially verified as, in words; undefined for most of them. */
+export function useVerification(communityId: string | undefined): string | undefined {
   const badges = useLoaded(communityId, () => verificationBadgeService.listForSubject('community', communityId!));
   const held = badges.state === 'there' ? badges.data : [];
-  return { label: held[0]?.label, isOfficial: held.some(({ kind }) => officialKinds.includes(kind)) };
+  return held.find(({ kind }) => officialKinds.includes(kind))?.label;
 }

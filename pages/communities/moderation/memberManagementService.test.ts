@@ -56,7 +56,7 @@ test.each([
 });
 
 test('a rank that is too low is the same refusal under its longer name', async () => {
-  const error = { message: 'ROLE_HIERARCHY_DENIED' };
+  const error = { message: 'COMMUNITY_ROLE_HIERARCHY_DENIED' };
   const backend = sampleBackend({ rpc: async () => ({ data: null, error, status: 403 }) } as never);
   const kick = { communityId, userId: ada.id, action: 'kick', reason: 'why not' } as const;
   const answer = await createMemberManagementService(backend).moderateMember(kick);

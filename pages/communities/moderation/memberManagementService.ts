@@ -1,7 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createListeners } from '#core/state/listeners.ts';
-import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
 
@@ -66,16 +67,19 @@ export function createMemberManagementService(backend: ServiceBackend) {
         forgetMembership(backend, communityId);
         changes.tell(communityId);
       }
-      return renameRefusal(answer, { ROLE_HIERARCHY: 'PERMISSION_DENIED', ROLE_HIERARCHY_DENIED: 'PERMISSION_DENIED' });
+      // The backend knows this refusal by several names.
+      else if (/PERMISSION_DENIED|ROLE_HIERARCHY/.test(answer.error.code)) return failure('PERMISSION_DENIED');
+      return answer;
     },
 
+    /** What still holds, whatever else the backend may name. */
     listModerationStates(communityId: string): Promise<ServiceResult<readonly MemberModerationState[]>> {
       const community = { target_community_id: communityId };
       return ask(
         getClient,
         client => client.rpc('list_community_moderation_states', community),
         refusals.list,
-        (rows: RestrictionRow[] | null) => (rows ?? []).map(toRestriction),
+        (rows: RestrictionRow[] | null) => (rows ?? []).map(toRestriction).filter(isLasting),
       );
     },
 
@@ -87,6 +91,9 @@ export function createMemberManagementService(backend: ServiceBackend) {
 export type MemberManagementService = ReturnType<typeof createMemberManagementService>;
 
 export const memberManagementService: MemberManagementService = createMemberManagementService(serviceBackend);
+
+const isLasting = ({ expiresAt }: MemberModerationState) =>
+  expiresAt === null || Date.parse(expiresAt) > serverClock.now();
 
 const toRestriction = (row: RestrictionRow): MemberModerationState => ({
   type: row.record_type,

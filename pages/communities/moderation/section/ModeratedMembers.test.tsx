@@ -66,6 +66,24 @@ test.each([
   }
 });
 
+test('a time-out that ends by itself isn’t there any more', async () => {
+  const expiresAt = new Date(Date.now() + 1_000).toISOString();
+  const timeout = { type: 'timeout', userId: ben.id, displayName: 'Ben', reason: 'Too loud', expiresAt } as const;
+  vi.spyOn(memberManagementService, 'listModerationStates').mockResolvedValue({
+    ok: true,
+    data: [{ ...timeout, createdAt: '2026-01-01T00:00:00Z' }],
+  });
+  renderInShell(
+    <ScrollArea>
+      <ModeratedMembers community={community} access={getCommunityAccess(ada.id, community)} />
+    </ScrollArea>,
+    [],
+    ada.id,
+  );
+  await screen.findByRole('button', { name: 'End timeout: Ben' });
+  await screen.findByRole('button', { name: 'Time out: Ben' }, { timeout: 3_000 });
+});
+
 test('somebody who was timed out and then banned is one person', async () => {
   const timeout = { type: 'timeout', userId: ben.id, displayName: 'Ben', reason: 'Too loud' } as const;
   const since = { createdAt: '2026-01-01T00:00:00Z' };

@@ -1,7 +1,9 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { runAt } from '#core/state/runAt.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -40,9 +42,15 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   const restrictions = useLoaded(hasCommunityPermission(access, 'manageMembers') ? id : undefined, () =>
     memberManagementService.listModerationStates(id),
   );
-  const { reload } = restrictions;
+  const { reload, update } = restrictions;
   useEffect(() => memberManagementService.subscribe(reload), [reload]);
   const restricted = restrictions.state === 'there' ? restrictions.data : undefined;
+  const nextEnd = Math.min(...(restricted ?? []).flatMap(({ expiresAt }) => (expiresAt ? Date.parse(expiresAt) : [])));
+  useEffect(() => {
+    if (!Number.isFinite(nextEnd)) return;
+    const isOver = ({ expiresAt }: MemberModerationState) => Date.parse(expiresAt ?? '') === nextEnd;
+    return runAt(nextEnd, () => update(all => all.filter(one => !isOver(one))), serverClock.now);
+  }, [nextEnd, update]);
   // Somebody who was timed out before the ban is one person.
   const restrictedIds = new Set(restricted?.map(({ userId }) => userId));
   const [first, setFirst] = useState<ReadonlySet<string>>();

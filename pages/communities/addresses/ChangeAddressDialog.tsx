@@ -22,13 +22,20 @@ export function ChangeAddressDialog(props: ChangeAddressDialogProps) {
   const { communityId, event, current, renamesRemaining, onChanged, onClose } = props;
   const { t } = useTranslation('common');
   const [text, setText] = useState('');
-  const { slug, state } = usePublicSlugAvailability(text, event && communityId);
+  const { slug, state, askAgain } = usePublicSlugAvailability(text, event && communityId);
+  const isUnanswered = text.trim() !== '' && (state === 'UNKNOWN' || state === 'RATE_LIMITED');
 
   async function change() {
+    if (isUnanswered) {
+      askAgain();
+      return undefined;
+    }
     const answer = await (event
       ? publicAddressService.changeEvent(event.id, slug)
       : publicAddressService.changeCommunity(communityId, slug));
     if (answer.ok) onChanged();
+    // It was free when the person chose it.
+    else if (answer.error.code === 'SLUG_TAKEN') askAgain();
     return answer;
   }
   const now = dateTimeService.formatRelativeTime(new Date(serverClock.now()));
@@ -37,7 +44,7 @@ export function ChangeAddressDialog(props: ChangeAddressDialogProps) {
       title={t('address.change')}
       verb={t('address.change')}
       cancelVerb={t('handleUi.later')}
-      isComplete={state === 'AVAILABLE'}
+      isComplete={state === 'AVAILABLE' || isUnanswered}
       onSubmit={change}
       onClose={onClose}
     >

@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { cutText } from '#core/values/cutText.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityEvent } from './communityEvent.ts';
@@ -48,7 +48,7 @@ export function createEventShareService({ getClient }: Pick<ServiceBackend, 'get
     },
 
     /** Repeated with the same id, it stays one message. */
-    share(
+    async share(
       eventId: string,
       { community, channel }: ShareableChannel,
       message: { body: string; clientMessageId: string },
@@ -60,12 +60,13 @@ export function createEventShareService({ getClient }: Pick<ServiceBackend, 'get
         message_body: cutText(message.body.trim(), longestShareComment),
         target_client_message_id: message.clientMessageId,
       };
-      return ask(
+      const sent = await ask(
         getClient,
         client => client.rpc('send_event_share_message', request),
         refused,
-        ([sent]: { id: string }[]) => sent?.id,
+        ([message]: { id: string }[]) => message?.id,
       );
+      return renameRefusal(sent, { PERMISSION_DENIED: 'EVENT_SHARE_FORBIDDEN' });
     },
   };
 }

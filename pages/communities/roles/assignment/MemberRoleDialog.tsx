@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { renameRefusal } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
@@ -41,7 +42,7 @@ export function MemberRoleDialog({ community, access, member, service, onClose, 
     const reason = `Updated assigned roles for ${member.displayName}`;
     const answer = await service.setRoles({ community, access, member, roles: chosen, reason });
     if (answer.ok) onSaved(answer.data);
-    return answer;
+    return renameRefusal(answer, { PERMISSION_DENIED: 'ROLE_ASSIGNMENT_DENIED' });
   }
 
   return (

@@ -711,6 +711,7 @@ export const community = {
   'roleRefusal.PERMISSION_DELEGATION_DENIED':
     'Dazu gehören Berechtigungen, die du selbst nicht hast und deshalb nicht vergeben kannst.',
   'roleRefusal.PERMISSION_DENIED': 'Du darfst keine Rollen verwalten.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'Du darfst diese Rolle nicht vergeben.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'Diese Person oder eine der Rollen gibt es nicht mehr.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN': 'Vorgegebene Rollen und Rollen, die jemand hat, lassen sich nicht löschen.',
   'roleRefusal.ROLE_HIERARCHY_DENIED': 'Rollen, die du verwaltest, müssen unter deiner eigenen bleiben.',

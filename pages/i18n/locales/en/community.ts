@@ -689,6 +689,7 @@ export const community = {
   'roleRefusal.OWNER_ROLE_TRANSFER_REQUIRED': 'Use ownership transfer to change the Owner role.',
   'roleRefusal.PERMISSION_DELEGATION_DENIED': 'You cannot grant a permission you do not have.',
   'roleRefusal.PERMISSION_DENIED': 'You do not have permission to manage roles.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'You do not have permission to assign this role.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'That member or role is no longer available.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN': 'Protected, default, or assigned roles cannot be deleted.',
   'roleRefusal.ROLE_HIERARCHY_DENIED': 'You cannot manage an equal or higher role.',

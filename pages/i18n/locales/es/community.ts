@@ -699,6 +699,7 @@ export const community = {
     'El rol de propietario solo cambia cuando la comunidad pasa a otra persona.',
   'roleRefusal.PERMISSION_DELEGATION_DENIED': 'Esto incluye permisos que tú no tienes, así que no puedes darlos.',
   'roleRefusal.PERMISSION_DENIED': 'No tienes permiso para gestionar roles.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'No tienes permiso para dar este rol.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'Esta persona o uno de los roles ya no está.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN': 'Los roles integrados y los que alguien tiene no se pueden eliminar.',
   'roleRefusal.ROLE_HIERARCHY_DENIED': 'Los roles que gestionas deben quedar por debajo del tuyo.',

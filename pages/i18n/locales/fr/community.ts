@@ -710,6 +710,7 @@ export const community = {
   'roleRefusal.PERMISSION_DELEGATION_DENIED':
     'Cela comprend des autorisations que tu n’as pas toi-même : tu ne peux donc pas les accorder.',
   'roleRefusal.PERMISSION_DENIED': 'Tu n’as pas l’autorisation de gérer les rôles.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'Tu n’as pas l’autorisation de donner ce rôle.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'Cette personne ou l’un des rôles n’existe plus.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN':
     'Les rôles intégrés et les rôles attribués à quelqu’un ne peuvent pas être supprimés.',

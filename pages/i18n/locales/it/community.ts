@@ -700,6 +700,7 @@ export const community = {
     'Il ruolo di proprietario cambia solo quando la community passa a qualcun altro.',
   'roleRefusal.PERMISSION_DELEGATION_DENIED': 'Qui ci sono permessi che tu non hai, quindi non puoi darli.',
   'roleRefusal.PERMISSION_DENIED': 'Non hai il permesso di gestire i ruoli.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'Non hai il permesso di assegnare questo ruolo.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'Questa persona o uno dei ruoli non c’è più.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN': 'I ruoli predefiniti e quelli assegnati a qualcuno non si possono eliminare.',
   'roleRefusal.ROLE_HIERARCHY_DENIED': 'I ruoli che gestisci devono restare sotto il tuo.',

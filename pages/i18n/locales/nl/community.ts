@@ -701,6 +701,7 @@ export const community = {
     'De rol van eigenaar verandert alleen als de community een nieuwe eigenaar krijgt.',
   'roleRefusal.PERMISSION_DELEGATION_DENIED': 'Hier horen rechten bij die je zelf niet hebt en dus niet kunt geven.',
   'roleRefusal.PERMISSION_DENIED': 'Je mag geen rollen beheren.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'Je mag deze rol niet geven.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'Deze persoon of een van de rollen is er niet meer.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN': 'Ingebouwde rollen en rollen die iemand heeft, kun je niet verwijderen.',
   'roleRefusal.ROLE_HIERARCHY_DENIED': 'Rollen die je beheert, moeten onder je eigen rol blijven.',

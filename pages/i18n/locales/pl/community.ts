@@ -724,6 +724,7 @@ export const community = {
     'Rola właściciela zmienia się tylko wtedy, gdy społeczność przechodzi w inne ręce.',
   'roleRefusal.PERMISSION_DELEGATION_DENIED': 'Są tu uprawnienia, których nie masz, więc nie możesz ich nadać.',
   'roleRefusal.PERMISSION_DENIED': 'Nie masz uprawnienia do zarządzania rolami.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'Nie masz uprawnienia do nadawania tej roli.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'Tej osoby albo jednej z ról już nie ma.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN': 'Nie można usunąć ról wbudowanych ani tych, które ktoś ma.',
   'roleRefusal.ROLE_HIERARCHY_DENIED': 'Role, którymi zarządzasz, muszą być niżej niż Twoja.',

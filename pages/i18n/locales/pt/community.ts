@@ -700,6 +700,7 @@ export const community = {
     'A função de proprietário só muda quando a comunidade passa para outra pessoa.',
   'roleRefusal.PERMISSION_DELEGATION_DENIED': 'Isto inclui permissões que tu não tens, por isso não as podes dar.',
   'roleRefusal.PERMISSION_DENIED': 'Não tens permissão para gerir funções.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'Não tens permissão para atribuir esta função.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'Esta pessoa ou uma das funções já não existe.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN': 'As funções predefinidas e as que alguém tem não podem ser eliminadas.',
   'roleRefusal.ROLE_HIERARCHY_DENIED': 'As funções que geres têm de ficar abaixo da tua.',

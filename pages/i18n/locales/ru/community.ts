@@ -725,6 +725,7 @@ export const community = {
     'Роль владельца меняется, только когда сообщество переходит к другому человеку.',
   'roleRefusal.PERMISSION_DELEGATION_DENIED': 'Сюда входят права, которых нет у тебя, поэтому выдать их нельзя.',
   'roleRefusal.PERMISSION_DENIED': 'У тебя нет права управлять ролями.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'У тебя нет права выдавать эту роль.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'Этого человека или одной из ролей уже нет.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN': 'Встроенные роли и роли, которые у кого-то есть, удалить нельзя.',
   'roleRefusal.ROLE_HIERARCHY_DENIED': 'Роли, которыми ты управляешь, должны оставаться ниже твоей.',

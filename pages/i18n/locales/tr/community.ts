@@ -691,6 +691,7 @@ export const community = {
   'roleRefusal.OWNER_ROLE_TRANSFER_REQUIRED': 'Sahip rolü, ancak topluluk yeni bir sahibe geçince değişir.',
   'roleRefusal.PERMISSION_DELEGATION_DENIED': 'Burada sende olmayan yetkiler var. Bunları başkasına veremezsin.',
   'roleRefusal.PERMISSION_DENIED': 'Rolleri yönetme yetkin yok.',
+  'roleRefusal.ROLE_ASSIGNMENT_DENIED': 'Bu rolü verme yetkin yok.',
   'roleRefusal.ROLE_ASSIGNMENT_INVALID': 'Bu kişi ya da rollerden biri artık yok.',
   'roleRefusal.ROLE_DELETE_FORBIDDEN': 'Yerleşik roller ve birinde bulunan roller silinemez.',
   'roleRefusal.ROLE_HIERARCHY_DENIED': 'Yönettiğin roller kendi rolünün altında kalmalı.',

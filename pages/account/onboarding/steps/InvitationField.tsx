@@ -1,10 +1,10 @@
 import { useMemberCount } from '#communities/copy/useMemberCount.ts';
+import { explainInvitation } from '#communities/invitations/explainInvitation.ts';
 import { findInvitedPlace } from '#communities/invitations/findInvitedPlace.ts';
 import { findMeetingLink } from '#communities/invitations/inviteLink.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { explainFailure } from '#shell/notices/socialError.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -27,7 +27,7 @@ export function InvitationField({ text, onChange }: { text: string; onChange(tex
     <>
       <Field
         label={t('onboarding.inviteCode')}
-        error={found.state === 'failed' && explainFailure(found.error, locale, true, 'secretEmail')}
+        error={found.state === 'failed' && explainInvitation(found.error, locale)}
       >
         <TextInput
           size="l"

@@ -7,7 +7,6 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
-import { explainFailure } from '#shell/notices/socialError.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -19,6 +18,7 @@ import { enterCommunity } from '../../membership/membershipActions.ts';
 import { membershipCopy } from '../../membership/membershipCopy.ts';
 import { ownBans } from '../../membership/ownBans.ts';
 import { getCommunityAccess } from '../../rules/communityPermissions.ts';
+import { explainInvitation } from '../explainInvitation.ts';
 import { InvitationDetails } from './InvitationDetails.tsx';
 import { useInvitation } from './useInvitation.ts';
 import './JoinWithInviteModal.css';
@@ -39,7 +39,7 @@ export function JoinWithInviteModal({ code = '', onClose }: DialogProps & { code
   const { text, place, found, isLooking, write } = useInvitation(code);
   const [isEligible, setEligible] = useState(false);
   const invitation = found.state === 'there' ? found.data : undefined;
-  const refusal = found.state === 'failed' ? explainFailure(found.error, locale, true, 'secretEmail') : undefined;
+  const refusal = found.state === 'failed' ? explainInvitation(found.error, locale) : undefined;
   // As it was when the invitation came: joining changes it while the dialog is still there.
   const ownCommunity = useMemo(() => {
     const community = invitation?.communityId && shell.use(communityStore).find(invitation.communityId);

@@ -52,8 +52,8 @@ function arrange(before: VoiceSessionSnapshot = idleVoice) {
       calls.push(`leave ${voice.getSnapshot().roomName}`);
       voice.set(idleVoice);
     },
-    setStreamVolume: (stream: { volume: number; onlyIdentity?: string } | null) =>
-      void calls.push(stream ? `volume ${stream.volume} ${stream.onlyIdentity ?? 'all'}` : 'volume as before'),
+    setStreamVolume: (stream: { volume: number; onlyScreenOf?: string } | null) =>
+      void calls.push(stream ? `volume ${stream.volume} ${stream.onlyScreenOf ?? 'all'}` : 'volume as before'),
   };
   const ask = (name: string) => async (id: string) => {
     calls.push(`${name} ${id.at(-1)}`);

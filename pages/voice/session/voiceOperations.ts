@@ -75,15 +75,15 @@ export interface ListeningVolumes {
   /** Whoever is heard again is as loud as before. */
   toggleRemoteParticipant(identity: string): void;
   /**
-   * For as long as somebody watches a stream: how loud its room is, or only the broadcaster where they were in that room
-   * before. It changes nothing that is remembered. Null ends it.
+   * For as long as somebody watches a stream: how loud its room is, or only the broadcaster's screen where they were in
+   * that room before, to talk. It changes nothing that is remembered. Null ends it.
    */
   setStreamVolume(stream: StreamVolume | null): void;
 }
 
 export interface StreamVolume {
   readonly volume: number;
-  readonly onlyIdentity?: string | undefined;
+  readonly onlyScreenOf?: string | undefined;
 }
 
 /** What a screen shows of the others' cameras. */

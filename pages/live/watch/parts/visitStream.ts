@@ -49,7 +49,7 @@ export async function visitStream({ voice, shares, admission }: VisitNeeds, visi
   // There is one room at a time: to enter this one ends any other.
   const isFree = async () => isThere() || !hasRoom(voice.getSnapshot()) || visit.leaveOtherRoom();
   const applyVolume = (volume: number) =>
-    service.setStreamVolume({ volume, onlyIdentity: wasThere ? broadcasterUserId : undefined });
+    service.setStreamVolume({ volume, onlyScreenOf: wasThere ? broadcasterUserId : undefined });
 
   if (signal.aborted || !(await isFree()) || signal.aborted) return undefined;
   const place = await waitForPlace({ ...visit, id, admission });

@@ -8,11 +8,14 @@ test('a stream that is turned down leaves nobody silent in the next room, and wh
   storage.write('zuvan.voice.master-output-volume.v1', '0');
   const volumes = createListeningVolumes(storage);
   volumes.setRemoteParticipantVolume('ben', 0.5);
-  const hear = (of = volumes) => ['ben', 'ada'].map(person => of.mix(person, 'microphone'));
+  const hear = (of = volumes, kind: 'microphone' | 'screen' = 'microphone') =>
+    ['ben', 'ada'].map(person => of.mix(person, kind));
   volumes.setStreamVolume({ volume: 0 });
   expect(hear()).toEqual([0, 0]);
-  volumes.setStreamVolume({ volume: 0.5, onlyIdentity: 'ben' });
-  expect(hear()).toEqual([0.25, 1]);
+  // Whoever talks with them goes on hearing what they say.
+  volumes.setStreamVolume({ volume: 0, onlyScreenOf: 'ben' });
+  expect(hear()).toEqual([0.5, 1]);
+  expect(hear(volumes, 'screen')).toEqual([0, 1]);
   expect(hear(createListeningVolumes(storage))).toEqual([0.5, 1]);
   volumes.setStreamVolume(null);
   volumes.toggleRemoteParticipant('ben');

@@ -2,10 +2,10 @@ import { useEffect, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { LiveCaptionPanel } from '#live/captions/LiveCaptionPanel.tsx';
 import { LiveWatchChat } from '#live/chat/LiveWatchChat.tsx';
+import { ShowChatButton } from '#live/chat/ShowChatButton.tsx';
 import { clipsAvailable } from '#live/clips/clipsAvailable.ts';
 import { ViewerClippingPanel } from '#live/clips/ViewerClippingPanel.tsx';
 import { LiveRecordingPanel } from '#live/replays/LiveRecordingPanel.tsx';
@@ -14,7 +14,6 @@ import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -44,7 +43,6 @@ const pauseWhileEnding = 3_000;
 export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: string }) {
   const { t } = goLiveText.useTexts();
   const { t: tNow } = liveNowText.useTexts();
-  const { t: tLive } = useTranslation('live');
   const { t: tGifts } = receivedGiftsText.useTexts();
   const { use } = useShell();
   const isHere = useStoreValue(use(preparedBroadcast), own => own?.id === liveSessionId);
@@ -91,10 +89,8 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
                   />
                 )}
                 {beside !== 'chat' && (
-                  <IconButton
-                    icon="chat"
-                    label={tLive('controls.showChat')}
-                    data-opens-aside
+                  <ShowChatButton
+                    ownStreamId={session.isOwner ? session.id : undefined}
                     onClick={() => setChosen('chat')}
                   />
                 )}

@@ -4,9 +4,12 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Dot } from '#ui/controls/Count.tsx';
+import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
+import { useChatNews } from '../chat/useChatNews.ts';
 import { liveScreenShareService } from '../shares/liveScreenShareService.ts';
 import { ownStream } from './ownStream.ts';
 import './OwnStreamNotice.css';
@@ -26,6 +29,8 @@ export function OwnStreamNotice({ compact = false }: { compact?: boolean }) {
     const listeners = { onSessionChange: reload, onLiveStateChange: reload };
     return liveScreenShareService.subscribeToLiveShareSession(liveSessionId, listeners);
   }, [liveSessionId, reload]);
+  const texts = useUiTexts();
+  const hasNews = useChatNews(liveSessionId);
   const viewers = stream.state === 'there' ? stream.data.viewerCount : 0;
   const open = () => {
     const place = use(voiceSession).getSnapshot().roomContext;
@@ -33,7 +38,8 @@ export function OwnStreamNotice({ compact = false }: { compact?: boolean }) {
     else if (place) void openCommunity(shell, place.communityId, place.channelId);
   };
   const title = viewers ? `${t('own.title')} · ${t('player.viewersAria', { count: viewers })}` : t('own.title');
-  if (compact) return <IconButton icon="screen" className="live-own" label={title} filled onClick={open} />;
+  if (compact)
+    return <UnreadButton icon="screen" className="live-own" label={title} unread={hasNews} filled onClick={open} />;
   return (
     <button type="button" className="live-own" onClick={open}>
       <Icon name="screen" size={18} filled />
@@ -41,6 +47,7 @@ export function OwnStreamNotice({ compact = false }: { compact?: boolean }) {
         <strong>{title}</strong>
         {stream.state === 'there' && <small>{t('own.audience', { channel: stream.data.channelName })}</small>}
       </span>
+      {hasNews && <Dot label={texts.unread} />}
     </button>
   );
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { channelSubscriptionService } from '#creator/subscriptions/channelSubscriptionService.ts';
@@ -29,7 +29,6 @@ export interface LiveWatchChatProps {
 export function LiveWatchChat({ open, sessionId, communityId, channelName, onToggle }: LiveWatchChatProps) {
   const { t } = useTranslation('live');
   const chat = useShell().use(liveChats)(sessionId);
-  useEffect(() => (open ? chat.follow() : undefined), [chat, open]);
   const isOverPage = useStoreValue(isAsideOverPage);
   const place = channelName || t('chat.channelFallback');
   const hasLost = useStoreValue(chat, ({ status }) => status === 'error');

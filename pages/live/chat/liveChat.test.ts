@@ -47,7 +47,7 @@ function chatOf(person: Person): LiveChat {
 async function open(person: Person): Promise<LiveChat> {
   const joined = world.joinedTopics().length;
   const chat = chatOf(person);
-  stops.push(chat.follow());
+  stops.push(chat.messages.subscribe(() => {}));
   await vi.waitFor(() => expect(world.joinedTopics().length).toBeGreaterThan(joined));
   await vi.waitFor(() => expect(chat.getSnapshot().status).toBe('ready'));
   return chat;
@@ -99,13 +99,13 @@ test.each([
     });
   sayMany(30);
   const chat = chatOf('ada');
-  const leave = chat.follow();
+  const leave = chat.messages.subscribe(() => {});
   await vi.waitFor(() => expect(bodies(chat)).toHaveLength(30));
   sayMany(20);
   await vi.waitFor(() => expect(bodies(chat)).toHaveLength(50));
   leave();
   sayMany(missed);
-  stops.push(chat.follow());
+  stops.push(chat.messages.subscribe(() => {}));
   await vi.waitFor(() => expect(bodies(chat).at(-1)).toBe(`${count - 1}`), 10_000);
   expect(bodies(chat)).toEqual(Array.from({ length: shown }, (_, at) => `${count - shown + at}`));
 });

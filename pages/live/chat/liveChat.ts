@@ -1,6 +1,7 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createRefresh } from '#core/realtime/createRefresh.ts';
-import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { createStore, type ReadableStore, type Store } from '#core/state/store.ts';
+import { whileWatched } from '#core/state/whileWatched.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { channelBadgeImages } from '#creator/subscriptions/channelBadgeImages.ts';
 import {
@@ -25,11 +26,12 @@ export interface LiveChatState {
 }
 
 export interface LiveChat extends ReadableStore<LiveChatState> {
+  /** They keep up with the others for as long as somebody watches them. */
   readonly messages: ReadableStore<readonly LiveChatMessage[]>;
+  /** When the newest message was written that the person has seen. */
+  readonly readUntil: Store<string>;
   readonly badgeImages: BadgeImages;
   readonly writing: ChatWriting;
-  /** Keeps up with the others until the answer is called. */
-  follow(): () => void;
   reload(): void;
   remove(messageId: string): Promise<ServiceResult>;
   setSubscribersOnly(isWanted: boolean): Promise<ServiceResult>;
@@ -90,29 +92,30 @@ export function createLiveChat({ getClient, operations, readBadgeImages }: Needs
     return answer;
   });
 
+  function follow(): () => void {
+    const client = getClient();
+    if (!client) {
+      change({ status: 'error' });
+      return () => {};
+    }
+    void reload();
+    return followChat(client, sessionId, {
+      onMessage: take,
+      onRemoval: messages.remove,
+      onChange: () => void reload(),
+      // Only a new look tells whether more is lost than the live news, which may come back much later.
+      onLoss: () => void reload(),
+    });
+  }
+
   return {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
-    messages,
+    messages: whileWatched(messages, follow),
+    readUntil: createStore(''),
     badgeImages: createBadgeImages(() => readBadgeImages(sessionId)),
     writing,
     reload: () => void reload(),
-
-    follow() {
-      const client = getClient();
-      if (!client) {
-        change({ status: 'error' });
-        return () => {};
-      }
-      void reload();
-      return followChat(client, sessionId, {
-        onMessage: take,
-        onRemoval: messages.remove,
-        onChange: () => void reload(),
-        // Only a new look tells whether more is lost than the live news, which may come back much later.
-        onLoss: () => void reload(),
-      });
-    },
 
     async remove(messageId) {
       const answer = await operations.removeChat(sessionId, messageId);

@@ -7,7 +7,6 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -19,6 +18,7 @@ import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
 import { ViewerInStreamAd } from '../ads/ViewerInStreamAd.tsx';
 import { LiveCaptionPanel } from '../captions/LiveCaptionPanel.tsx';
 import { LiveWatchChat } from '../chat/LiveWatchChat.tsx';
+import { ShowChatButton } from '../chat/ShowChatButton.tsx';
 import { clipsAvailable } from '../clips/clipsAvailable.ts';
 import { LiveQueueCard } from '../queue/LiveQueueCard.tsx';
 import { LiveRecordingPanel } from '../replays/LiveRecordingPanel.tsx';
@@ -132,7 +132,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
             />
           )}
           {stream && !(chat.isOpen && !gifts.isOpen) && (
-            <IconButton icon="chat" label={tLive('controls.showChat')} data-opens-aside onClick={showChat} />
+            <ShowChatButton ownStreamId={isOwn ? stream.id : undefined} onClick={showChat} />
           )}
         </header>
         {showStream()}

@@ -14,7 +14,7 @@ export const live = {
   'chat.retry': 'Noch einmal',
   'chat.send': 'Senden',
   'chat.status.error': 'Verbindung verloren',
-  'chat.title': 'Chat',
+  'chat.title': 'Stream-Chat',
   'chat.unavailable': 'Diesen Chat kannst du hier nicht nutzen.',
   'chat.unknownUser': 'Jemand',
   'chat.you': 'Du',
@@ -30,7 +30,8 @@ export const live = {
   'controls.volumeAria': 'Lautstärke des Streams',
   'ended.bodyWithTitle': 'Danke, dass du bei „{{title}}“ dabei warst.',
   'ended.openCommunity': 'Community öffnen',
-  'own.audience': 'Alle, die in {{channel}} dürfen, können ihn sehen.',
+  'own.audience':
+    'Alle, die in {{channel}} dürfen, können ihn sehen. Öffne den Stream, dann liest du, was sie schreiben.',
   'own.beforehand': 'Alle, die in {{channel}} dürfen, können deinen Bildschirm sehen, nicht nur die im Raum.',
   'own.record': 'Aufzeichnen',
   'own.recorded': 'Wird aufgezeichnet',

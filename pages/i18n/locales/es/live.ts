@@ -14,7 +14,7 @@ export const live = {
   'chat.retry': 'Reintentar',
   'chat.send': 'Enviar',
   'chat.status.error': 'Conexión perdida',
-  'chat.title': 'Chat',
+  'chat.title': 'Chat del directo',
   'chat.unavailable': 'Aquí no tienes acceso al chat.',
   'chat.unknownUser': 'Alguien',
   'chat.you': 'Tú',
@@ -30,7 +30,7 @@ export const live = {
   'controls.volumeAria': 'Volumen del directo',
   'ended.bodyWithTitle': 'Gracias por ver «{{title}}».',
   'ended.openCommunity': 'Abrir comunidad',
-  'own.audience': 'Pueden verla todos los que pueden entrar en {{channel}}.',
+  'own.audience': 'Pueden verla todos los que pueden entrar en {{channel}}. Abre el directo para leer lo que escriben.',
   'own.beforehand':
     'Pueden ver tu pantalla todos los que pueden entrar en {{channel}}, no solo quienes están en la sala.',
   'own.record': 'Grabarlo',

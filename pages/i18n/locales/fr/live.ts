@@ -15,7 +15,7 @@ export const live = {
   'chat.retry': 'Réessayer',
   'chat.send': 'Envoyer',
   'chat.status.error': 'Connexion perdue',
-  'chat.title': 'Chat',
+  'chat.title': 'Chat du direct',
   'chat.unavailable': 'Tu n’as pas accès au chat ici.',
   'chat.unknownUser': 'Quelqu’un',
   'chat.you': 'Toi',
@@ -31,7 +31,8 @@ export const live = {
   'controls.volumeAria': 'Volume du direct',
   'ended.bodyWithTitle': 'Merci d’avoir regardé « {{title}} ».',
   'ended.openCommunity': 'Ouvrir la communauté',
-  'own.audience': 'Toute personne qui a accès à {{channel}} peut le voir.',
+  'own.audience':
+    'Toute personne qui a accès à {{channel}} peut le voir. Ouvre le direct pour lire ce qu’on t’y écrit.',
   'own.beforehand': 'Toute personne qui a accès à {{channel}} peut voir ton écran, même sans être dans le salon.',
   'own.record': 'Enregistrer',
   'own.recorded': 'Enregistrement en cours',

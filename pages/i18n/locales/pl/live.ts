@@ -14,7 +14,7 @@ export const live = {
   'chat.retry': 'Spróbuj ponownie',
   'chat.send': 'Wyślij',
   'chat.status.error': 'Utracono połączenie',
-  'chat.title': 'Czat',
+  'chat.title': 'Czat transmisji',
   'chat.unavailable': 'Nie możesz tu korzystać z czatu.',
   'chat.unknownUser': 'Ktoś',
   'chat.you': 'Ty',
@@ -30,7 +30,8 @@ export const live = {
   'controls.volumeAria': 'Głośność transmisji',
   'ended.bodyWithTitle': 'Dzięki za oglądanie „{{title}}”.',
   'ended.openCommunity': 'Otwórz społeczność',
-  'own.audience': 'Może go zobaczyć każdy, kto ma wstęp na kanał {{channel}}.',
+  'own.audience':
+    'Może go zobaczyć każdy, kto ma wstęp na kanał {{channel}}. Otwórz transmisję, żeby przeczytać, co piszą widzowie.',
   'own.beforehand': 'Twój ekran może zobaczyć każdy, kto ma wstęp na kanał {{channel}}, nie tylko osoby w pokoju.',
   'own.record': 'Nagrywaj',
   'own.recorded': 'Trwa nagrywanie',

@@ -14,7 +14,7 @@ export const live = {
   'chat.retry': 'Повторить',
   'chat.send': 'Отправить',
   'chat.status.error': 'Связь потеряна',
-  'chat.title': 'Чат',
+  'chat.title': 'Чат трансляции',
   'chat.unavailable': 'Здесь чат тебе недоступен.',
   'chat.unknownUser': 'Кто-то',
   'chat.you': 'Ты',
@@ -30,7 +30,8 @@ export const live = {
   'controls.volumeAria': 'Громкость трансляции',
   'ended.bodyWithTitle': 'Спасибо за просмотр «{{title}}».',
   'ended.openCommunity': 'Открыть сообщество',
-  'own.audience': 'Его видят все, кто может войти в канал {{channel}}.',
+  'own.audience':
+    'Его видят все, кто может войти в канал {{channel}}. Открой трансляцию, чтобы прочитать, что пишут зрители.',
   'own.beforehand': 'Твой экран видят все, кто может войти в канал {{channel}}, а не только те, кто в комнате.',
   'own.record': 'Записать',
   'own.recorded': 'Идёт запись',

@@ -58,7 +58,7 @@ export function ChatLine({ message, communityId, currentUserId, broadcasterId, b
       {author && !message.webhookName ? (
         <button
           type="button"
-          aria-label={tMessaging('header.openProfile', { name })}
+          aria-label={tMessaging('header.openProfile', { name: author.displayName })}
           onClick={({ clientX: x, clientY: y }) => shell.overlays.openProfile(author, x || y ? { x, y } : undefined)}
           onContextMenu={event => openMenu(event, author)}
         >

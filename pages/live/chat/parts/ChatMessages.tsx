@@ -5,7 +5,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findMember } from '#people/members/useMember.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -44,6 +44,14 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
   const all = useStoreValue(chat.messages);
   const messages = useMemo(() => all.filter(({ authorId }) => !blocked.includes(authorId)), [all, blocked]);
   const rows = useMemo(() => [...messages, ...sends], [messages, sends]);
+  const isReading = useShellValue(
+    shell => shell.attention,
+    ({ isWindowFocused, isLeft }) => isWindowFocused && !isLeft,
+  );
+  const newest = all.at(-1)?.createdAt;
+  useEffect(() => {
+    if (isReading && newest) chat.readUntil.set(newest);
+  }, [chat, isReading, newest]);
 
   useSpokenArrivals(
     messages.map(message => ({ id: message.id, message, isOwn: message.authorId === userId })),

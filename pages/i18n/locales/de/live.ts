@@ -29,7 +29,11 @@ export const live = {
   'controls.unmute': 'Ton einschalten',
   'controls.volumeAria': 'Lautstärke des Streams',
   'ended.bodyWithTitle': 'Danke, dass du bei „{{title}}“ dabei warst.',
+  'ended.heard': 'Du bist noch in {{room}}. Dort kann man dich hören.',
+  'ended.heardAndSeen': 'Du bist noch in {{room}}. Dort kann man dich hören und sehen.',
+  'ended.inRoom': 'Du bist noch in {{room}}.',
   'ended.openCommunity': 'Community öffnen',
+  'ended.seen': 'Du bist noch in {{room}}. Dort kann man dich sehen.',
   'own.audience':
     'Alle, die in {{channel}} dürfen, können ihn sehen. Öffne den Stream, dann liest du, was sie schreiben.',
   'own.beforehand': 'Alle, die in {{channel}} dürfen, können deinen Bildschirm sehen, nicht nur die im Raum.',

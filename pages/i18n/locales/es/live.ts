@@ -29,7 +29,11 @@ export const live = {
   'controls.unmute': 'Activar sonido',
   'controls.volumeAria': 'Volumen del directo',
   'ended.bodyWithTitle': 'Gracias por ver «{{title}}».',
+  'ended.heard': 'Sigues en {{room}}. Allí te pueden oír.',
+  'ended.heardAndSeen': 'Sigues en {{room}}. Allí te pueden oír y ver.',
+  'ended.inRoom': 'Sigues en {{room}}.',
   'ended.openCommunity': 'Abrir comunidad',
+  'ended.seen': 'Sigues en {{room}}. Allí te pueden ver.',
   'own.audience': 'Pueden verla todos los que pueden entrar en {{channel}}. Abre el directo para leer lo que escriben.',
   'own.beforehand':
     'Pueden ver tu pantalla todos los que pueden entrar en {{channel}}, no solo quienes están en la sala.',

@@ -30,7 +30,11 @@ export const live = {
   'controls.unmute': 'Remettre le son',
   'controls.volumeAria': 'Volume du direct',
   'ended.bodyWithTitle': 'Merci d’avoir regardé « {{title}} ».',
+  'ended.heard': 'Tu es toujours dans {{room}}. On peut t’y entendre.',
+  'ended.heardAndSeen': 'Tu es toujours dans {{room}}. On peut t’y entendre et t’y voir.',
+  'ended.inRoom': 'Tu es toujours dans {{room}}.',
   'ended.openCommunity': 'Ouvrir la communauté',
+  'ended.seen': 'Tu es toujours dans {{room}}. On peut t’y voir.',
   'own.audience':
     'Toute personne qui a accès à {{channel}} peut le voir. Ouvre le direct pour lire ce qu’on t’y écrit.',
   'own.beforehand': 'Toute personne qui a accès à {{channel}} peut voir ton écran, même sans être dans le salon.',

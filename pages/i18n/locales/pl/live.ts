@@ -29,7 +29,11 @@ export const live = {
   'controls.unmute': 'Włącz dźwięk',
   'controls.volumeAria': 'Głośność transmisji',
   'ended.bodyWithTitle': 'Dzięki za oglądanie „{{title}}”.',
+  'ended.heard': 'Nadal jesteś w pokoju {{room}}. Inni tam cię słyszą.',
+  'ended.heardAndSeen': 'Nadal jesteś w pokoju {{room}}. Inni tam cię słyszą i widzą.',
+  'ended.inRoom': 'Nadal jesteś w pokoju {{room}}.',
   'ended.openCommunity': 'Otwórz społeczność',
+  'ended.seen': 'Nadal jesteś w pokoju {{room}}. Inni tam cię widzą.',
   'own.audience':
     'Może go zobaczyć każdy, kto ma wstęp na kanał {{channel}}. Otwórz transmisję, żeby przeczytać, co piszą widzowie.',
   'own.beforehand': 'Twój ekran może zobaczyć każdy, kto ma wstęp na kanał {{channel}}, nie tylko osoby w pokoju.',

@@ -56,10 +56,17 @@ test('whoever searches in a category sees which, and gets out of it', async () =
     world.db(sessions).insert({ ...room, broadcaster_user_id: id, title, category });
     world.db(publisher_profiles).insert({ user_id: id, display_publisher_name: name });
   }
-  renderInShell(<LiveWorkspace />);
+  const { shell } = renderInShell(<LiveWorkspace />);
+  const community = sampleCommunity({ id: community_id, currentUserMembershipUserId: smallPeople.ada.id });
+  act(() => shell.use(communityStore).addCommunity(community));
+  await act(() => shell.use(liveNowResults).refresh());
   fireEvent.click(await screen.findByRole('button', { name: /^Chat, live now/ }));
   await waitFor(() => expect(screen.queryByText('Kettles')).toBeNull());
   await screen.findByText('Teapots');
+  fireEvent.click(screen.getByRole('button', { name: 'Filters' }));
+  fireEvent.click(screen.getByRole('button', { name: 'All' }));
+  await screen.findByText('2 streams fit');
+  fireEvent.click(screen.getByRole('button', { name: 'Close' }));
   fireEvent.change(screen.getByPlaceholderText('Search streams'), { target: { value: 'kettles' } });
   await screen.findByText('No stream fits');
   fireEvent.click(await screen.findByRole('button', { name: /^Popular, live now/ }));

@@ -16,6 +16,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { LiveHelpfulShelf } from '../../helpful/LiveHelpfulShelf.tsx';
 import { followStreams } from '../../shares/followStreams.ts';
 import { homeShares } from '../../shares/homeShares.ts';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { saveLiveDiscoveryRestore } from '../../watch/watchMemory.ts';
 import { everything, isNarrowed, liveNowResults } from './createLiveNowResults.ts';
@@ -79,10 +80,10 @@ export function LiveNow({ children }: { children: ReactNode }) {
   const isAll = !isSearch && query.category === null;
   // The directory holds publishers only: what members share among themselves comes to it.
   const followed = useStoreValue(use(followedUsers));
-  const fitting = communityShares.filter(
-    share => fitsLiveQuery(share, query, followed) && !items.some(({ id }) => id === share.id),
-  );
-  const others = isAll && results.cursor ? [] : fitting;
+  const isFitting = (share: LiveShareSession) => fitsLiveQuery(share, query, followed);
+  const fitting = communityShares.filter(share => isFitting(share) && !items.some(({ id }) => id === share.id));
+  // On further pages there may be some of them.
+  const others = results.cursor ? results.uncounted.filter(isFitting) : fitting;
   const found: readonly ShownShare[] = isAll ? items : [...fitting, ...items];
   const count = results.count === undefined ? undefined : results.count + others.length;
   const isEmpty = isAll && !isLoading && !error && !items.length && !communityShares.length;

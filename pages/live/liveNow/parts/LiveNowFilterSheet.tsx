@@ -12,7 +12,6 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { liveShareCategories } from '../../shares/liveScreenShareLiveness.ts';
-import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { nameLiveLanguage } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { everything, type LiveNowQuery, liveNowResults } from './createLiveNowResults.ts';
@@ -36,12 +35,10 @@ export function LiveNowFilterSheet({ query, onApply, onClose }: LiveNowFilterShe
   const change = (changes: Partial<LiveNowQuery>) => setDraft({ ...draft, ...changes });
   const { category, language, followingOnly, sort } = draft;
   const { use } = useShell();
-  const { communityShares, items } = use(liveNowResults).getSnapshot();
+  const { uncounted } = use(liveNowResults).getSnapshot();
   const followed = use(followedUsers).getSnapshot();
-  const fitsBesides = (share: LiveShareSession) =>
-    fitsLiveQuery(share, draft, followed) && !items.some(({ id }) => id === share.id);
   // The directory counts what members share among themselves only where somebody asks for just that.
-  const others = category === 'communities' ? [] : communityShares.filter(fitsBesides);
+  const others = category === 'communities' ? [] : uncounted.filter(share => fitsLiveQuery(share, draft, followed));
   const fitting = useLoaded(`${category} ${language} ${followingOnly}`, async signal => {
     await new Promise(done => setTimeout(done, pauseBeforeCount));
     return signal.aborted ? { ok: true, data: 0 } : publisherLiveNowService.countPublisherLiveNow(draft);

@@ -56,6 +56,7 @@ export function ClipCard({ item, onOpen, onOpenReplay, onCreator, onEvent, actio
           />
         )}
         <button type="button" aria-label={t('card.open', item)} onClick={() => onOpen(item)} />
+        <span>{t('card.badge')}</span>
         <time>{writeDuration(item.durationMs / 1000)}</time>
       </div>
       <ReplaySourceLink item={item} onOpenReplay={onOpenReplay} />

@@ -9,6 +9,7 @@ export const clips = {
   'capture.preparing': 'Die Aufnahme beginnt gleich.',
   'capture.running':
     'Dein Stream wird aufgenommen. Danach entscheidest du, wer ihn sieht, und schneidest Clips daraus.',
+  'card.badge': 'Clip',
   'card.comments': 'Kommentare',
   'card.like': 'Gefällt mir',
   'card.open': '{{title}} ansehen',

@@ -5,6 +5,7 @@ export const clips = {
   'capture.offer': 'Record your stream to cut clips from it afterwards.',
   'capture.preparing': 'The recording is about to begin.',
   'capture.running': 'Your stream is being recorded. When it’s over, you decide who sees it and cut clips from it.',
+  'card.badge': 'Clip',
   'card.comments': 'Comments',
   'card.like': 'Like',
   'card.open': 'Watch {{title}}',

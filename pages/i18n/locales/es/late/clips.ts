@@ -8,6 +8,7 @@ export const clips = {
   'capture.offer': 'Graba tu directo para sacar clips después.',
   'capture.preparing': 'La grabación está a punto de empezar.',
   'capture.running': 'Tu directo se está grabando. Al terminar decides quién lo ve y sacas clips.',
+  'card.badge': 'Clip',
   'card.comments': 'Comentarios',
   'card.like': 'Me gusta',
   'card.open': 'Ver {{title}}',

@@ -8,6 +8,7 @@ export const clips = {
   'capture.offer': 'Enregistre ton direct pour en tirer des clips ensuite.',
   'capture.preparing': 'L’enregistrement va commencer.',
   'capture.running': 'Ton direct est enregistré. À la fin, tu décides qui le voit et tu en tires des clips.',
+  'card.badge': 'Clip',
   'card.comments': 'Commentaires',
   'card.like': 'J’aime',
   'card.open': 'Regarder {{title}}',

@@ -8,6 +8,7 @@ export const clips = {
   'capture.offer': 'Registra la diretta per ricavarne clip dopo.',
   'capture.preparing': 'La registrazione sta per iniziare.',
   'capture.running': 'La tua diretta viene registrata. Alla fine decidi chi la vede e ne ricavi clip.',
+  'card.badge': 'Clip',
   'card.comments': 'Commenti',
   'card.like': 'Mi piace',
   'card.open': 'Guarda {{title}}',

@@ -8,6 +8,7 @@ export const clips = {
   'capture.offer': 'Neem je stream op om er later clips van te maken.',
   'capture.preparing': 'De opname begint zo.',
   'capture.running': 'Je stream wordt opgenomen. Na afloop bepaal je wie hem ziet en maak je er clips van.',
+  'card.badge': 'Clip',
   'card.comments': 'Opmerkingen',
   'card.like': 'Leuk',
   'card.open': '{{title}} bekijken',

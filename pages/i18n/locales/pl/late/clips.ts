@@ -8,6 +8,7 @@ export const clips = {
   'capture.offer': 'Nagraj transmisję, a potem wytniesz z niej klipy.',
   'capture.preparing': 'Nagrywanie zaraz się zacznie.',
   'capture.running': 'Twoja transmisja jest nagrywana. Po niej zdecydujesz, kto ją zobaczy, i wytniesz klipy.',
+  'card.badge': 'Klip',
   'card.comments': 'Komentarze',
   'card.like': 'Lubię to',
   'card.open': 'Obejrzyj: {{title}}',

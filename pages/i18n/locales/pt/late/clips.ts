@@ -8,6 +8,7 @@ export const clips = {
   'capture.offer': 'Grava a tua transmissão para fazeres clips depois.',
   'capture.preparing': 'A gravação está quase a começar.',
   'capture.running': 'A tua transmissão está a ser gravada. No fim decides quem a vê e fazes clips.',
+  'card.badge': 'Clip',
   'card.comments': 'Comentários',
   'card.like': 'Gosto',
   'card.open': 'Ver {{title}}',

@@ -8,6 +8,7 @@ export const clips = {
   'capture.offer': 'Yayınını kayda al, sonra ondan klip yap.',
   'capture.preparing': 'Kayıt birazdan başlıyor.',
   'capture.running': 'Yayının kaydediliyor. Bitince kimin göreceğine karar verir, ondan klip yaparsın.',
+  'card.badge': 'Klip',
   'card.comments': 'Yorumlar',
   'card.like': 'Beğen',
   'card.open': 'İzle: {{title}}',

@@ -1,6 +1,6 @@
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { RegionalAgeVerificationAction } from '#shell/notices/RegionalAgeVerificationAction.tsx';
-import { socialErrorKey } from '#shell/notices/socialError.ts';
+import { explainFailure, socialErrorKey } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { goLiveText } from '../goLiveText.ts';
 
@@ -16,13 +16,15 @@ const known = [
 ] as const;
 
 /** Why somebody isn't live, and what helps. */
-export function StartRefusal({ error }: { error: ServiceError }) {
-  const { t } = goLiveText.useTexts();
-  if (socialErrorKey(error) === 'socialError.regional') return <RegionalAgeVerificationAction />;
-  const code = known.find(one => one === error.code) ?? 'GO_LIVE_FAILED';
+export function StartRefusal({ error: { code } }: { error: ServiceError }) {
+  const { t, locale } = goLiveText.useTexts();
+  if (socialErrorKey(code) === 'socialError.regional') return <RegionalAgeVerificationAction />;
+  const reason = known.find(one => one === code);
+  // Whoever is asked to wait has a connection.
+  const otherwise = code === 'RATE_LIMITED' ? undefined : t('refusal.GO_LIVE_FAILED');
   return (
     <Notice tone="danger" icon="warning">
-      {t(`refusal.${code}`)}
+      {reason ? t(`refusal.${reason}`) : explainFailure(code, locale, true, undefined, otherwise)}
     </Notice>
   );
 }

@@ -5,10 +5,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { isLiveShareCategory, liveShareCategories } from '#live/shares/liveScreenShareLiveness.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
-import { openOutside } from '#shell/links/openOutside.ts';
-import { publicPage } from '#shell/links/publicPage.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -39,16 +36,11 @@ export function LiveKivoMonthlyRanking({ category = null, onClose }: LiveKivoMon
       description={t('ranking.description')}
       className="creator-league"
       onClose={onClose}
-      actions={
-        <Button kind="quiet" icon="externalLink" onClick={() => void openOutside(publicPage('/rewards', locale))}>
-          {t('league.howTo')}
-        </Button>
-      }
     >
       <Select
         aria-label={t('ranking.month')}
         value={month}
-        options={listMonths().map((value, at) => ({ value: at ? value : '', label: writeMonth(value, locale) }))}
+        options={listMonths(month).map((value, at) => ({ value: at ? value : '', label: writeMonth(value, locale) }))}
         onChange={setMonth}
       />
       <Select

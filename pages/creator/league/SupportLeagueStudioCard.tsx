@@ -4,13 +4,14 @@ import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { openOutside } from '#shell/links/openOutside.ts';
+import { publicPage } from '#shell/links/publicPage.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { openSupportLeague } from './openSupportLeague.ts';
 import { supportLeagueService } from './supportLeagueService.ts';
 import './LeagueCards.css';
-
-const loadDialog = async () => (await import('./LiveKivoMonthlyRanking.tsx')).LiveKivoMonthlyRanking;
 
 const pause = 60_000;
 
@@ -18,7 +19,7 @@ const pause = 60_000;
 export function SupportLeagueStudioCard() {
   const { t, locale } = useTranslation('publisher');
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const { userId, dialogs } = useShell();
+  const { userId } = useShell();
   const standing = useLoaded(userId, () => supportLeagueService.readRank(userId));
   useEffect(() => lookRegularly(standing.reload, pause), [standing.reload]);
   return (
@@ -35,8 +36,16 @@ export function SupportLeagueStudioCard() {
           )
         }
       </WhenLoaded>
-      <Button kind="quiet" size="s" onClick={() => dialogs.open(loadDialog, {})}>
-        {t('league.open')}
+      <Button kind="quiet" size="s" icon="externalLink" onClick={() => openSupportLeague(locale)}>
+        {t('league.title')}
+      </Button>
+      <Button
+        kind="quiet"
+        size="s"
+        icon="externalLink"
+        onClick={() => void openOutside(publicPage('/rewards', locale))}
+      >
+        {t('league.howTo')}
       </Button>
     </section>
   );

@@ -1,12 +1,17 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import * as outside from '#shell/links/openOutside.ts';
+import { publicPage } from '#shell/links/publicPage.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
 import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { LiveKivoMonthlyRanking } from './LiveKivoMonthlyRanking.tsx';
+import { listMonths } from './months.ts';
+import { SupportLeagueBanner } from './SupportLeagueBanner.tsx';
 import { SupportLeagueStudioCard } from './SupportLeagueStudioCard.tsx';
+import { SupportLeagueWatchRank } from './SupportLeagueWatchRank.tsx';
 import { readLeagueRank } from './supportLeagueService.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });
@@ -40,6 +45,25 @@ test('everybody finds who got the most support in a month and from whom, and cre
   await waitFor(() =>
     expect(screen.getByRole('region', { name: 'Your place among creators' }).textContent).toContain('#2 700 points'),
   );
+});
+
+test('places of the league lead to its own page, which counts in another way than the monthly list', async () => {
+  const open = vi.spyOn(outside, 'openOutside').mockResolvedValue(true);
+  world.db(publisher_profiles).insert({ user_id: cem.id, display_publisher_name: 'Cem' });
+  support(cem, ada, 5000);
+  renderInShell(<SupportLeagueBanner />);
+  fireEvent.click(screen.getByRole('button', { name: /^Support League/ }));
+  renderInShell(<SupportLeagueWatchRank userId={cem.id} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Place 1 this month' }));
+  const league = publicPage('/support-league', 'en');
+  expect(open.mock.calls).toEqual([[league], [league]]);
+});
+
+test('people get to the list of any month', () => {
+  const now = new Date('2026-02-10');
+  expect(listMonths('', now).slice(0, 3)).toEqual(['2026-02-01', '2026-01-01', '2025-12-01']);
+  const oldest = listMonths('', now).at(-1)!;
+  expect([oldest, listMonths(oldest, now).at(-1)]).toEqual(['2025-03-01', '2024-04-01']);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { MonthlyRankingRow } from '#creator/league/MonthlyRankingRow.tsx';
 import { SupportLeagueBanner } from '#creator/league/SupportLeagueBanner.tsx';
 import { ProgramCard } from '#creator/programme/ProgramCard.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -42,7 +43,8 @@ export function LiveWorkspace() {
     <div className="live-now-soon">
       <UpcomingStreams />
       <CreatorsToFollow onShowAll={() => setDiscovering(true)} />
-      <SupportLeagueBanner category={category} />
+      <SupportLeagueBanner />
+      <MonthlyRankingRow category={category} />
       <LiveDiscoveryList />
       {canApply && <ProgramCard />}
     </div>

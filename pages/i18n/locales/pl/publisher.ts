@@ -87,8 +87,9 @@ export const publisher = {
   'devices.title': 'Urządzenia',
   'emojiRefusal.PUBLISHER_REQUIRED': 'Emoji kanału są dostępne dla zatwierdzonych twórców.',
   'league.howTo': 'Jak to liczymy',
-  'league.open': 'Lista z tego miesiąca',
   'league.publisherRank': 'W tym miesiącu na miejscu {{rank}}',
+  'league.summary': 'Miejsca twórców w tym miesiącu i nagrody do zdobycia',
+  'league.title': 'Liga wsparcia',
   'league.unranked': 'W tym miesiącu jeszcze bez miejsca',
   'league.yourRank': 'Twoje miejsce wśród twórców',
   'offline.posts': 'Posty',
@@ -102,6 +103,7 @@ export const publisher = {
   'ranking.keptPrivate': 'Widzi to tylko twórca.',
   'ranking.month': 'Miesiąc',
   'ranking.noSupporters': 'Jeszcze nikt.',
+  'ranking.open': 'Lista z tego miesiąca',
   'ranking.payoutClosed': 'Nie można tego jeszcze wypłacić. Damy znać tutaj.',
   'ranking.points': {
     few: '{{points}} punkty',

@@ -87,8 +87,9 @@ export const publisher = {
   'devices.title': 'Устройства',
   'emojiRefusal.PUBLISHER_REQUIRED': 'Эмодзи канала доступны одобренным авторам.',
   'league.howTo': 'Как это считается',
-  'league.open': 'Список за этот месяц',
   'league.publisherRank': '{{rank}}-е место в этом месяце',
+  'league.summary': 'Места авторов в этом месяце и что можно выиграть',
+  'league.title': 'Лига поддержки',
   'league.unranked': 'В этом месяце места пока нет',
   'league.yourRank': 'Твоё место среди авторов',
   'offline.posts': 'Посты',
@@ -102,6 +103,7 @@ export const publisher = {
   'ranking.keptPrivate': 'Это видит только автор.',
   'ranking.month': 'Месяц',
   'ranking.noSupporters': 'Пока никто.',
+  'ranking.open': 'Список за этот месяц',
   'ranking.payoutClosed': 'Вывести это пока нельзя. Когда будет можно, скажем здесь.',
   'ranking.points': {
     few: '{{points}} очка',

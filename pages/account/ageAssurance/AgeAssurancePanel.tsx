@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -22,6 +23,7 @@ export function AgeAssurancePanel() {
   const [news, setNews] = useState<'pending' | 'openFailed' | 'uploadFailed' | 'unavailable' | 'failed'>();
   const file = useRef<HTMLInputElement>(null);
   const { reload } = age;
+  useFailure(age);
   const known = age.state === 'there' && !('error' in age) ? age.data : undefined;
   const canProve = known?.status === 'verification_required' && known.isAvailable;
   const takesFile = known?.takesFile ?? false;

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useOffered } from '#core/flags/useOffered.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
@@ -29,6 +30,7 @@ export function AccountDeletionCard() {
 
   // The link in the mail opens in the browser.
   const { reload } = reading;
+  useFailure(reading);
   useEffect(() => {
     if (!isUnconfirmed) return;
     window.addEventListener('focus', reload);

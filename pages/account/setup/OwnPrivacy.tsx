@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -21,6 +22,7 @@ export function OwnPrivacy() {
   const shell = useShell();
   const known = useLoaded(shell.userId, () => confirmPrivacy(shell));
   const { t } = useTranslation('firstLaunch');
+  useFailure(known);
   if (known.state === 'waiting') return <Waiting />;
   if (known.state === 'there') return <Choices />;
   return <ErrorStateCard title={t('privacy.loadFailed')} retryLabel={t('privacy.retry')} onRetry={known.reload} />;

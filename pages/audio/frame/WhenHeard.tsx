@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -18,7 +19,8 @@ interface WhenHeardProps<Data> {
 /** Draws what a station or podcast consists of, and says what is missing while it can't be read. */
 export function WhenHeard<Data>({ loaded, texts, children }: WhenHeardProps<Data>) {
   const { retry } = useUiTexts();
-  if (loaded.state === 'failed' && loaded.error.code !== 'NOT_OFFERED') {
+  const refusal = useFailure(loaded);
+  if (refusal && refusal.code !== 'NOT_OFFERED') {
     return (
       <ErrorStateCard
         title={texts.unavailable}

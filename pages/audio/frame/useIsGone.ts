@@ -1,3 +1,4 @@
+import { useFailure } from '#core/loading/useFailure.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Audible } from '../catalogue/audioDataSource.ts';
@@ -19,7 +20,8 @@ export function useIsGone<Item extends Audible>(
     if (!isOfOther) update(all => [answer.data, ...all.filter(({ id }) => id !== missingId)]);
     return { ok: true, data: isOfOther };
   });
-  // Without a connection nobody knows.
+  // Its page says that it is gone. Without a connection nobody knows.
+  useFailure(sought);
   if ('error' in sought && sought.error) return sought.error.code !== 'NETWORK';
   return sought.state === 'there' && sought.data;
 }

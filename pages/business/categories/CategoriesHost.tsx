@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
@@ -25,6 +26,8 @@ export function CategoriesHost({ business, onWork }: Pick<OwnerSectionProps, 'bu
   const isAbout = ({ localCopy }: NotificationItem) =>
     localCopy?.kind === 'categoryReview' && localCopy.organizationId === organizationId;
   useReloadAfter(useLatestNews(isAbout), publishing.loaded.reload);
+  useFailure(draft.loaded);
+  useFailure(publishing.loaded);
   const [list, standing] = tellOnce(draft.loaded, publishing.loaded);
   return (
     <div className="business-categories">

@@ -2,7 +2,10 @@ import type { Loaded } from '#core/loading/useLoaded.ts';
 
 const troubleOf = (loaded: Loaded<unknown>) => ('error' in loaded ? loaded.error?.code : undefined);
 
-/** Two reads that stand beside each other and fail alike say so once: the first does, and tries both again. */
+/**
+ * Two reads that stand beside each other and fail alike say so once: the first does, and tries both again. Whoever shows
+ * them takes both failures on with `useFailure`.
+ */
 export function tellOnce<One, Other>(one: Loaded<One>, other: Loaded<Other>): [Loaded<One>, Loaded<Other>] {
   const trouble = troubleOf(one);
   if (!trouble || trouble !== troubleOf(other)) return [one, other];

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
+import { useUntold } from '#core/loading/untoldFailures.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { runAt } from '#core/state/runAt.ts';
@@ -49,9 +50,10 @@ export function useFresh<Read extends Fresh<unknown> | null>(
     };
   }, [until]);
 
-  const isStale = loaded.state === 'there' && loaded.error !== undefined;
+  const stale = loaded.state === 'there' ? loaded.error : undefined;
+  const isStale = stale !== undefined;
   useEffect(() => (isStale ? lookRegularly(reload, pause) : undefined), [isStale, reload]);
-  if (isKept || loaded.state !== 'there' || !loaded.error || over !== until) return loaded;
-  const { error, update } = loaded;
-  return { state: 'failed', error, reload, update };
+  const error = isKept || over !== until ? undefined : stale;
+  useUntold(error, reload);
+  return error ? { state: 'failed', error, reload, update: loaded.update } : loaded;
 }

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -47,6 +48,7 @@ export function PresentationEditor({
   const editing = usePresentationController(organizationId, () => unsaved.read(workId));
   useUnsavedWork(workId, editing.unsaved);
   const { loaded, own, content, isDirty, work } = editing;
+  useFailure(loaded);
   const [tab, setTab] = useState<'edit' | 'preview'>('edit');
   const isPending = work !== undefined;
   useReloadAfter(useLatestNews(isAbout(organizationId)), loaded.reload);

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -133,6 +134,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
   const isLocked = locked !== undefined;
   /** In a channel nothing else is shared until it is known whether the last share stands there. */
   const isHeld = isLocked || (way === 'community' && unconfirmed?.kind === 'community');
+  const hasFailed = useFailure(prepared) !== undefined;
   const isPrepared = prepared.state === 'there';
   return (
     <FormDialog
@@ -167,7 +169,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
         }}
       />
       {unconfirmed && <UnconfirmedShare share={unconfirmed} onDone={onClose} />}
-      {prepared.state === 'failed' && (
+      {hasFailed && (
         <Notice
           tone="warning"
           icon="warning"

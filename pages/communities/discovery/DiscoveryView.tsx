@@ -97,7 +97,7 @@ export function DiscoveryView(props: DiscoveryViewProps) {
     );
   };
   function showOffered() {
-    if (listing.state === 'failed') return <ListingFailure error={listing.error} onRetry={listing.reload} />;
+    if (listing.state === 'failed') return <ListingFailure listing={listing} />;
     if (!offered) return <Skeleton shape="card" rows={4} />;
     if (!offered.length) {
       return (

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -51,7 +52,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
   const ownReplays = sources.state === 'there' ? sources.data : [];
   const hidden = ownReplays.filter(({ audience }) => audience === 'PRIVATE');
   const cuttable = ownReplays.filter(({ canClip }) => canClip);
-  const hasFailed = featured.state === 'failed' && !recent.error;
+  const hasFailed = useFailure(featured) !== undefined && !recent.error;
   if (!tiles.length && !ownReplays.length && !hasFailed) return null;
   const close = () => setOpen(undefined);
   return (

@@ -10,6 +10,7 @@ import { followIntoCommunity } from '#communities/opening/followIntoCommunity.ts
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -31,9 +32,10 @@ const withoutChat = ['MEETING_CHAT_CONTEXT_MISSING', 'NOT_OFFERED'];
 export function MeetingChatPanel({ chat: { loaded, isKnown, place, community, channel } }: { chat: OpenMeetingChat }) {
   const { t } = useTranslation('meetings');
   const shell = useShell();
+  const refusal = useFailure(loaded);
   if (!isKnown) return <Skeleton shape="message" rows={5} />;
   // Nobody is told that there is no chat only because it can't be reached.
-  if (loaded.state === 'failed' && !withoutChat.includes(loaded.error.code)) return <WhenFailed loaded={loaded} />;
+  if (refusal && !withoutChat.includes(refusal.code)) return <WhenFailed loaded={loaded} />;
   if (!place) return <EmptyRoom scene="letterbox" small title={t('chat.none')} text={t('chat.noneHint')} />;
   const openChannel = ({ communityId, channelId }: MeetingChatContext) =>
     followIntoCommunity(shell, { type: 'community', communityId, channelId });

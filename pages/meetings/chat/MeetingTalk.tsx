@@ -15,9 +15,9 @@ import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
 import type { MeetingChatContext } from './meetingChatService.ts';
 import { sendBeside } from './sendBeside.ts';
@@ -116,7 +116,7 @@ export function MeetingTalk({ place }: { place: MeetingChatContext }) {
         edit={edit}
         typingNames={[]}
         blockedUserIds={blocked}
-        readIssue={talk.state === 'failed' && <ErrorRetryCard onRetry={reload} />}
+        readIssue={talk.state === 'failed' && <WhenFailed loaded={talk} />}
         onNearBottomChange={isNear => attention.show(channelId, isNear)}
         onLeaveHighlight={() => setHighlight(undefined)}
         onReturnToNewest={() => {}}

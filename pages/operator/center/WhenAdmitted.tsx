@@ -1,4 +1,5 @@
 import { useSecondFactor } from '#account/screens/useSecondFactor.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded, type WhenLoadedProps } from '#shell/notices/WhenLoaded.tsx';
@@ -18,12 +19,13 @@ export function WhenAdmitted<Data>({ failure, ...props }: WhenAdmittedProps<Data
   const { retry } = useUiTexts();
   const locale = useLocale();
   const { label, busy, onSelect } = useSecondFactor(loaded.reload);
-  if (loaded.state === 'failed' && failure !== undefined && !wantsSecondFactor(loaded.error)) {
+  const refusal = useFailure(loaded);
+  if (refusal && failure !== undefined && !wantsSecondFactor(refusal)) {
     return <ErrorStateCard title={failure} retryLabel={retry} onRetry={loaded.reload} />;
   }
-  if (loaded.state !== 'failed' || !wantsSecondFactor(loaded.error)) return <WhenLoaded {...props} />;
+  if (!refusal || !wantsSecondFactor(refusal)) return <WhenLoaded {...props} />;
   return (
-    <ErrorStateCard icon="lock" title={explainFailure(loaded.error, locale, true, topic)}>
+    <ErrorStateCard icon="lock" title={explainFailure(refusal, locale, true, topic)}>
       <Button kind="primary" busy={busy} onClick={onSelect}>
         {label}
       </Button>

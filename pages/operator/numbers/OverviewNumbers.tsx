@@ -1,4 +1,5 @@
 import { useFresh } from '#business/contract/useFresh.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
@@ -64,7 +65,9 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
   useReloadAfter(turn, core.reload);
   useReloadAfter(turn, products.reload);
 
-  const isCoreBroken = core.state === 'failed' && !mayHaveLostAccess(core.error);
+  // What couldn't be read stands there without its number.
+  const [coreRefusal] = [useFailure(core), useFailure(products)];
+  const isCoreBroken = coreRefusal !== undefined && !mayHaveLostAccess(coreRefusal);
   const known = core.state === 'there' ? core.data.data : [];
   // Whoever may know none of them isn't told that they are missing.
   const readable = known.some(({ isForbidden }) => !isForbidden) ? known : [];

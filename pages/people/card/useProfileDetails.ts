@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -30,8 +31,9 @@ export function useProfileDetails(member: WorkspaceMember): ProfileDetails | und
     memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
   );
   useProfileChange(member.userId, profile.reload);
+  const failure = useFailure(profile);
   if (profile.state === 'waiting') return isLate ? {} : undefined;
-  return profile.state === 'there' ? { profile: applyPrivacy(profile.data) } : { failure: profile.error };
+  return profile.state === 'there' ? { profile: applyPrivacy(profile.data) } : { failure: failure! };
 }
 
 const applyPrivacy = (profile: MemberProfile) => applyProjection(profile, profile.privacy);

@@ -1,3 +1,4 @@
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -35,7 +36,7 @@ export function SearchIndexingPreferenceField({ isPublic }: { isPublic: boolean 
     else pushToast(t('privacy.searchEngines.saveFailed'), 'error');
   }
 
-  if (indexing.state === 'failed') {
+  if (useFailure(indexing)) {
     return (
       <SettingRow
         label={t('privacy.searchEngines.label')}

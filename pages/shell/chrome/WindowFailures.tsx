@@ -3,4 +3,4 @@ import { UntoldFailures } from '#ui/notices/UntoldFailures.tsx';
 
 const places = [windowPlace];
 
-export const WindowFailures = () => <UntoldFailures places={places} />;
+export const WindowFailures = () => <UntoldFailures className="shell-banner" places={places} />;

@@ -1,3 +1,4 @@
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -25,8 +26,9 @@ export function PrivacyRow() {
   const shell = useShell();
   const known = useLoaded(shell.userId, () => confirmPrivacy(shell));
   const { requests, messages, profile, isOnlineShown } = useReach();
+  const hasFailed = useFailure(known) !== undefined;
   if (known.state === 'waiting') return <ReadySectionView id="privacy" facts={[]} />;
-  if (known.state === 'failed') {
+  if (hasFailed) {
     return <ReadySectionView id="privacy" facts={[{ text: t('privacy.loadFailed'), tone: 'broken' }]} />;
   }
   const facts = [

@@ -3,6 +3,7 @@ import { explainInvitation } from '#communities/invitations/explainInvitation.ts
 import { findInvitedPlace } from '#communities/invitations/findInvitedPlace.ts';
 import { findMeetingLink } from '#communities/invitations/inviteLink.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Field } from '#ui/fields/Field.tsx';
@@ -22,13 +23,11 @@ export function InvitationField({ text, onChange }: { text: string; onChange(tex
   const isSought = text.trim().length >= shortest && !findMeetingLink(text);
   const look = onceTyped(() => findInvitedPlace(text), typingPause);
   const found = useLoaded(isSought ? text : undefined, look);
+  const refusal = useFailure(found);
   const place = found.state === 'there' ? found.data : undefined;
   return (
     <>
-      <Field
-        label={t('onboarding.inviteCode')}
-        error={found.state === 'failed' && explainInvitation(found.error, locale)}
-      >
+      <Field label={t('onboarding.inviteCode')} error={refusal && explainInvitation(refusal, locale)}>
         <TextInput
           size="l"
           value={text}

@@ -1,5 +1,6 @@
 import { useMemberCount } from '#communities/copy/useMemberCount.ts';
 import { CommunityJoinModal } from '#communities/membership/CommunityJoinModal.tsx';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -83,6 +84,7 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
   const { t } = useTranslation('common');
   const { t: tAuth } = useTranslation('auth');
   const countMembers = useMemberCount();
+  useFailure(found);
   if (found.state === 'waiting') return <Skeleton rows={3} />;
   if (found.state === 'failed') {
     return (

@@ -4,12 +4,12 @@ import { useProfileMedia } from '#people/media/useProfileMedia.ts';
 import { useVerified } from '#people/media/useVerified.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
 import { usePeopleSearch } from '#people/search/usePeopleSearch.ts';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { Onboarding } from '../flow/useOnboarding.ts';
@@ -43,7 +43,7 @@ export function OnboardingFollowStep({ onboarding: { draft, change }, people, is
   const shown = (found.state === 'there' ? found.data : suggested).slice(0, mostShown);
   const statusTexts = useStatusTexts(shown.map(({ userId }) => userId));
   function explainNobody() {
-    if (found.state === 'failed') return <ErrorRetryCard onRetry={found.reload} />;
+    if (found.state === 'failed') return <WhenFailed loaded={found} />;
     if (found.state === 'waiting' && isWaiting) return <Skeleton rows={5} />;
     const title = t(found.state === 'there' ? 'onboarding.follow.missing' : 'onboarding.follow.empty');
     return <EmptyRoom scene="bench" title={title} small />;

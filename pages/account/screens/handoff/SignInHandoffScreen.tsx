@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -21,7 +22,8 @@ export function SignInHandoffScreen({ nonce, onComplete, onCancel }: SignInHando
   const preview = useLoaded(nonce, () => previewSignInHandoff(nonce));
   const [refusal, setRefusal] = useState<string>();
   const [isConfirming, setConfirming] = useState(false);
-  const code = refusal ?? (preview.state === 'failed' ? preview.error.code : undefined);
+  const unread = useFailure(preview);
+  const code = refusal ?? unread?.code;
   const identity = preview.state === 'there' && !refusal ? preview.data : undefined;
 
   async function confirm(shown: HandoffIdentity) {

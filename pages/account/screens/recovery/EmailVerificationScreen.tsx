@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { SignInLink } from '#shell/links/deepLink.ts';
@@ -23,7 +24,7 @@ export function EmailVerificationScreen({ link, onDone, onBack }: EmailVerificat
     if (isDone) finish();
   }, [isDone]);
 
-  const errorCode = confirmed.state === 'failed' ? confirmed.error.code : null;
+  const errorCode = useFailure(confirmed)?.code ?? null;
   const retry = { label: t('approved.retry'), onSelect: confirmed.reload };
   return (
     <LinkOutcomeScreen

@@ -1,4 +1,5 @@
 import { type SubmitEvent, useEffect, useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
@@ -34,6 +35,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
   const { t } = useTranslation('auth');
   const key = JSON.stringify(link);
   const opened = useLoaded(key, () => authService.preparePasswordRecovery('error' in link ? {} : link));
+  const refusal = useFailure(opened);
   const [reached, setReached] = useState<{ key: string; step: Step }>();
   const step = reached?.key === key ? reached.step : firstStep(opened);
   const [code, setCode] = useState('');
@@ -70,7 +72,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
   }
 
   if (step === 'opening' || step === 'dead') {
-    const reason = errorCode ?? (opened.state === 'failed' ? opened.error.code : null);
+    const reason = errorCode ?? refusal?.code ?? null;
     return (
       <LinkOutcomeScreen
         title={t('approved.resetTitle')}

@@ -1,3 +1,4 @@
+import { useFailure } from '#core/loading/useFailure.ts';
 import { readPages } from '../../contract/readPages.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import { productOwnerService } from '../../products/productOwnerService.ts';
@@ -17,5 +18,6 @@ export function useProductNames(organizationId: string) {
     return { ok: true, data: { data: new Map(names), until } } as const;
   };
   const loaded = useFresh(organizationId, read, { isKept: true });
-  return { names: loaded.state === 'there' ? loaded.data.data : undefined, hasFailed: loaded.state === 'failed' };
+  const hasFailed = useFailure(loaded) !== undefined;
+  return { names: loaded.state === 'there' ? loaded.data.data : undefined, hasFailed };
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
@@ -53,6 +54,7 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   }));
   const { edited, loaded, work, write } = editing;
   const { product, now, base } = edited;
+  useFailure(loaded);
   const { core, details } = now;
   const isDecision = ({ localCopy }: NotificationItem) =>
     localCopy?.kind === 'productReview' && localCopy.productId === product?.productId;
@@ -79,6 +81,7 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   const add = begun && !isOutdated ? (id: string) => write({ details: addPicture(begun, id) }) : undefined;
   const assigned = details?.mediaAssignments.map(({ mediaId }) => mediaId) ?? [];
   const pictures = useProductMediaInventory(product, assigned, add);
+  useFailure(pictures.uploads);
 
   async function leave() {
     const question = {

@@ -1,4 +1,5 @@
 import type { MessageContentProps } from '#chat/list/messageContent.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -33,7 +34,7 @@ function Found({ messageId, where, isEmpty }: FoundProps) {
   const shell = useShell();
   const { find, read } = shell.use(sharedProducts);
   const loaded = useFresh(messageId, () => read(where, messageId));
-  if (loaded.state === 'failed') {
+  if (useFailure(loaded)) {
     return isEmpty ? (
       <p className="business-shared-gone" role="status">
         {t('card.failed')}

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { type BookmarkCollection, type BookmarkRecord, bookmarkService } from '../bookmarkService.ts';
@@ -37,6 +38,7 @@ export function useCollections() {
     else reload();
   }
 
+  useFailure(loaded);
   return {
     ...(loaded.state === 'there' ? loaded.data : nothing),
     isBusy,

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { onceTyped } from '#core/loading/onceTyped.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
@@ -59,6 +60,8 @@ export function SearchResults(props: SearchResultsProps) {
     words.length < shortestName ? undefined : JSON.stringify([userId, words]),
     onceTyped(() => findPeople(words), pauseInTyping),
   );
+  // What else failed tells for them, too.
+  useFailure(people);
   const unread = things.state === 'there' ? things.data.error : undefined;
   useRetryWhenBack(() => unread && things.reload());
   const others: Loaded<unknown>[] = [people, unread ? { ...things, state: 'failed', error: unread } : things];
@@ -135,7 +138,7 @@ export function SearchResults(props: SearchResultsProps) {
         </section>
       ))}
       {search.state === 'failed' ? (
-        <ListingFailure error={search.error} onRetry={search.reload} />
+        <ListingFailure listing={search} />
       ) : (
         // One at a time: where several failed, they mostly have one reason.
         failed && <WhenFailed loaded={failed} />

@@ -1,4 +1,5 @@
 import { type ReactNode, type SubmitEvent, useEffect, useEffectEvent, useId, useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -75,7 +76,8 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   const [problem, setProblem] = useState<string>();
   // A new link has the dialog to itself.
   const recent = invites.state === 'there' && !shown ? invites.data.slice(0, 6) : [];
-  const missing = invites.state === 'failed' && !shown ? invites.error : undefined;
+  const unread = useFailure(invites);
+  const missing = shown ? undefined : unread;
 
   async function make(): Promise<ServiceResult<NewInvite>> {
     if (created) return { ok: true, data: created };

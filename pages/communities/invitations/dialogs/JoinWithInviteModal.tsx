@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -39,7 +40,8 @@ export function JoinWithInviteModal({ code = '', onClose }: DialogProps & { code
   const { text, place, found, isLooking, write } = useInvitation(code);
   const [isEligible, setEligible] = useState(false);
   const invitation = found.state === 'there' ? found.data : undefined;
-  const refusal = found.state === 'failed' ? explainInvitation(found.error, locale) : undefined;
+  const unfound = useFailure(found);
+  const refusal = unfound && explainInvitation(unfound, locale);
   // As it was when the invitation came: joining changes it while the dialog is still there.
   const ownCommunity = useMemo(() => {
     const community = invitation?.communityId && shell.use(communityStore).find(invitation.communityId);

@@ -1,3 +1,4 @@
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { communityRulesService } from '../../guidelines/communityRulesService.ts';
 import type { DraftRule } from './settingsDraft.ts';
@@ -7,9 +8,10 @@ export function usePublishedRules(communityId: string) {
   const loaded = useLoaded<readonly DraftRule[]>(communityId, () =>
     communityRulesService.loadPublishedRules(communityId),
   );
+  const hasFailed = useFailure(loaded) !== undefined;
   return {
     rules: loaded.state === 'there' ? loaded.data : undefined,
-    hasFailed: loaded.state === 'failed',
+    hasFailed,
     retry: loaded.reload,
     keep: (rules: readonly DraftRule[] | undefined) => rules && loaded.update(() => rules),
   };

@@ -1,3 +1,4 @@
+import { useFailure } from '#core/loading/useFailure.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { liveCaptionService } from '#live/captions/liveCaptionService.ts';
@@ -37,6 +38,9 @@ export function TranslationCard() {
     ),
   );
   const voice = useLoaded(userId, signal => readDubVoice(userId, signal));
+  // The card says "unavailable" for each.
+  useFailure(captions);
+  useFailure(voice);
   const written = own ? captionState(captions) : 'translation.inactive';
   const dubbed = dubbingState(captions, voice);
   return (

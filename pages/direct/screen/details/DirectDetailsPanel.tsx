@@ -3,6 +3,7 @@ import { FileAddresses } from '#chat/media/fileAddresses.ts';
 import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -60,7 +61,7 @@ export function DirectDetailsPanel({ conversation, onClose }: DirectDetailsPanel
     media.reload();
   }
   // Without a connection one way to try again is enough.
-  const isAllLost = communities.state === 'failed' && media.state === 'failed';
+  const isAllLost = [useFailure(communities), useFailure(media)].every(Boolean);
   // The conversation beside it says so already.
   const isTold = useStoreValue(use(directMessages).of(conversation.id), ({ status }) => status === 'failed');
   const places = isAllLost ? { ...communities, reload: retryAll } : communities;

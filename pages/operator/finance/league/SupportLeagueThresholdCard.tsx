@@ -1,4 +1,5 @@
 import { useSecondFactor } from '#account/screens/useSecondFactor.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
@@ -22,8 +23,8 @@ export function SupportLeagueThresholdCard({ turn }: OverviewPartProps) {
   const tiers = useLoaded(userId, leagueTiers.read);
   useReloadAfter(turn, tiers.reload);
   const secondFactor = useSecondFactor(tiers.reload);
+  const refusal = useFailure(tiers);
   if (tiers.state === 'waiting') return null;
-  const refusal = tiers.state === 'failed' ? tiers.error : undefined;
   const isLocked = refusal !== undefined && wantsSecondFactor(refusal);
   // For whoever may not change it, it isn't there at all.
   if (refusal?.code === 'NOT_OFFERED' || (refusal?.status === 403 && !isLocked)) return null;

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -75,6 +76,7 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
   // What is known of it shows also while its content can't be read.
   const known = seen?.revision ?? revision;
   const product = useFresh(revision.productId, () => productMediaReviewService.getProduct(revision.productId));
+  const hasProductFailed = useFailure(product) !== undefined;
   const standing = product.state === 'there' ? product.data.data : undefined;
   const positionOf = ({ mediaId }: ReviewedPicture) => media.find(({ id }) => id === mediaId)?.position ?? media.length;
   const pictures = context?.media.toSorted((one, other) => positionOf(one) - positionOf(other)) ?? [];
@@ -124,7 +126,7 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
           ]}
         />
         {known.publication && known.publication.revisionId !== known.revisionId && <p>{t('live.other')}</p>}
-        {product.state === 'failed' && (
+        {hasProductFailed && (
           <Notice tone="warning" icon="warning" action={{ label: t('refreshList'), onSelect: product.reload }}>
             {t('productFailed')}
           </Notice>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -17,6 +18,7 @@ export function EntryText({ ticketId, entryId, isOpenAtFirst }: EntryTextProps) 
   const { t } = supportDeskText.useTexts();
   const [isOpen, setOpen] = useState(isOpenAtFirst);
   const preview = useFresh(isOpen ? entryId : undefined, () => rootSupportService.getEntryPreview(ticketId, entryId));
+  useFailure(preview);
   const verb = (act: () => void) => (
     <Button size="s" kind="quiet" onClick={act}>
       {t('preview')}

@@ -3,6 +3,7 @@ import { accountActivityService } from '#account/activity/accountActivityService
 import { createAuthSessionsClient } from '#account/auth/authSessionsClient.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { followRows } from '#core/realtime/followRows.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -87,6 +88,7 @@ function SessionSecurityList({ client, binding }: ListProps) {
   }
 
   const rows = loaded.state === 'there' ? loaded.data : [];
+  useFailure(loaded);
   const hasFailed = 'error' in loaded;
   // Whether somebody was signed out counts for more than whether the list could be read again.
   const notice = loaded.state === 'waiting' ? 'loading' : (outcome ?? (hasFailed && 'loadFailed'));

@@ -30,7 +30,12 @@ function open(count: number, hearsClosed = false) {
   const source = createSampleChannelSource(count, place);
   const messages = createChannelMessages(() => true);
   const reader = { isBack: false };
-  const loader = createChannelLoader({ messages, source, isReadingBack: () => reader.isBack, hearsClosed });
+  const loader = createChannelLoader({
+    messages,
+    source,
+    isReadingBack: () => reader.isBack,
+    hearsClosed: () => hearsClosed,
+  });
   const history = () => messages.of(place.channelId).getSnapshot();
   /** The stretch that is shown, and whether it is whole. */
   const stretch = () => {

@@ -13,8 +13,8 @@ interface ChannelLoaderNeeds {
   source: Omit<ChannelSource, 'follow'>;
   /** The person looks at older messages there. */
   isReadingBack(channelId: string): boolean;
-  /** Live news also come from channels that are closed. Whoever misses some of them calls `fallBehind`. */
-  hearsClosed?: boolean;
+  /** Whether live news also arrive of a channel that is closed. Whoever misses some of them calls `fallBehind`. */
+  hearsClosed?(place: ChannelPlace): boolean;
 }
 
 /** How many messages stay in memory of a channel that is open, and of one that was. */
@@ -23,18 +23,26 @@ const longest = { open: 2_000, closed: 50 };
 const mostBridges = 4;
 const filesPerRequest = 100;
 const pauseAfterFailure = 3_000;
-/** After that the addresses of files end soon. */
-const longestStep = 1_800_000;
+/**
+ * So long a channel that was read needn't be read again: with live news until the addresses of its files end soon, without
+ * them only while the person who has pressed its entry lets go of the button.
+ */
+const longestStep = { heard: 1_800_000, unheard: 1_000 };
 
 /** Fills channels with their messages: the newest, further ones on either side, or those around one message. */
-export function createChannelLoader({ messages, source, isReadingBack, hearsClosed }: ChannelLoaderNeeds) {
+export function createChannelLoader({
+  messages,
+  source,
+  isReadingBack,
+  hearsClosed = () => false,
+}: ChannelLoaderNeeds) {
   const pages = createMessagePages(source);
   const tickets = createTickets();
   const openings = new Map<string, { place: ChannelPlace; count: number }>();
   /** Up to this place nothing is missing, whatever stands behind it: live messages, or what the person has sent. */
   const completeUntil = new Map<string, number>();
   const endOf = ({ channelId }: ChannelPlace) => completeUntil.get(channelId) ?? 0;
-  /** Channels that live news keep whole since they were read, and when that was. */
+  /** Channels that have missed nothing since they were read, and when that was. */
   const inStep = new Map<string, { place: ChannelPlace; since: number }>();
   const readings = new Map<string, Promise<void>>();
   /** Channels that are read before they open. */
@@ -143,7 +151,8 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
 
   function isInStep(place: ChannelPlace): boolean {
     const { since = 0 } = inStep.get(place.channelId) ?? {};
-    return historyOf(place).status === 'ready' && Date.now() - since < longestStep;
+    const lasts = longestStep[hearsClosed(place) ? 'heard' : 'unheard'];
+    return historyOf(place).status === 'ready' && Date.now() - since < lasts;
   }
 
   /** Polls and events change without news of their messages. */
@@ -181,7 +190,7 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
   /** Of a closed channel its newest messages are enough. */
   function letGo(place: ChannelPlace): void {
     const { hasNewer } = historyOf(place);
-    if (!hearsClosed || hasNewer) inStep.delete(place.channelId);
+    if (!hearsClosed(place) || hasNewer) inStep.delete(place.channelId);
     if (hasNewer) messages.changeHistory(place, forgetHistory);
     else trim(place, longest.closed, 'newest');
   }

@@ -108,7 +108,7 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     }
   }
 
-  const listener: LiveMessageListener = {
+  const listener: Omit<LiveMessageListener, 'onHearing'> = {
     onInsert: message => queue.add({ what: 'new', message }),
     onUpdate: message => queue.add({ what: 'changed', message }),
     onDelete: id => queue.add({ what: 'removed', id }),

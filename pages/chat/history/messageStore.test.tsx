@@ -107,7 +107,7 @@ function open() {
   const unread = () =>
     community()?.categories[0]?.channels.map(channel => `${channel.unread ?? false} ${channel.mentions ?? 0}`);
   const hear = (message: Partial<ChannelMessage>) => live.listener?.onInsert(source.write(message));
-  return { shell, use, live, listMembers, community, unread, hear, askForFiles, askForExtras, events };
+  return { shell, use, live, source, listMembers, community, unread, hear, askForFiles, askForExtras, events };
 }
 
 test('signing in fills communities, channels and unread marks; opening one brings its members', async () => {
@@ -166,6 +166,26 @@ test('live messages join the open channel and make new members known', async () 
   for (let message = 0; message < 200; message += 1) hear({});
   await vi.waitFor(() => expect(shown()).toHaveLength(206));
   expect(told.mock.calls.length).toBeLessThanOrEqual(2);
+});
+
+test.each([
+  ['isn’t read again while news of it arrive', true, 3],
+  ['is read again when no news of it could arrive', false, 4],
+])('a channel that opens once more %s', async (_, isHearing, shown) => {
+  const { shell, use, live, source } = open();
+  shell.start();
+  await use(communityStore).reloadCommunities();
+  use(communityStore).openCommunity('sky');
+  live.listener!.onHearing(isHearing);
+  const place = { communityId: 'sky', channelId: stars };
+  const history = () => use(messageStore).of(stars).getSnapshot();
+  const close = use(messageStore).openChannel(place);
+  await vi.waitFor(() => expect(history().messages).toHaveLength(3));
+  close();
+  source.write({ body: 'Nobody told of it' });
+  use(messageStore).openChannel(place);
+  await vi.waitFor(() => expect(history()).toMatchObject({ status: 'ready', messages: { length: shown } }));
+  await shell.stop();
 });
 
 test('a deleted message is gone above the answers to it, too, however far back it lies', async () => {

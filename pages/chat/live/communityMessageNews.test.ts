@@ -10,7 +10,13 @@ import { createCommunityMessageNews, type LiveMessageListener } from './communit
 const world = openSmallWorld();
 
 test('others hear of a poll also when it comes long after its message', async () => {
-  const heard = { onInsert: vi.fn(), onPoll: vi.fn(), onResync: vi.fn(), getReactionMessageIds: () => [] };
+  const heard = {
+    onHearing: vi.fn(),
+    onInsert: vi.fn(),
+    onPoll: vi.fn(),
+    onResync: vi.fn(),
+    getReactionMessageIds: () => [],
+  };
   const listener = heard as Partial<LiveMessageListener> as LiveMessageListener;
   const reactions = { listSummaries: async () => ({ ok: true, data: [] }) as const };
   const leave = createCommunityMessageNews(sampleBackend(world.ben), reactions).follow(small.community, listener);

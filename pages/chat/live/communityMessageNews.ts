@@ -24,10 +24,12 @@ export interface LiveMessageListener {
   /** A message carries a poll now. It may be one of another community. */
   onPoll(messageId: string): void;
   /**
-   * After each confirmation of the subscription, and when the window comes back into view. Whoever was away, and not only
-   * about to listen, has missed changes of all kinds.
+   * After each confirmation of the subscription, when the window comes back into view, and now and then while nothing is
+   * told. Whoever was away, and not only about to listen, has missed changes of all kinds.
    */
   onResync(wasAway: boolean): void;
+  /** Whether what happens is told from now on. */
+  onHearing(isHearing: boolean): void;
   getReactionMessageIds(): readonly string[];
   /** Somebody has reacted to a message that isn't among these. */
   onHiddenReaction(messageId: string): void;
@@ -112,7 +114,9 @@ function followMessages(client: SupabaseClient, communityId: string, listener: L
           { event: 'INSERT', schema: 'public', table: 'polls' },
           ({ new: poll }) => listener.onPoll(poll.message_id),
         ),
+    onStatus: status => listener.onHearing(status === 'connected'),
     onJoined: (_, isReturn) => requestResync(isReturn),
+    onSilence: () => requestResync(false),
   });
   const onVisible = () => document.visibilityState === 'visible' && requestResync(false);
   globalThis.document?.addEventListener('visibilitychange', onVisible);

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type SampleBackend, startSample } from '../../../local/backend/core/testing/sampleClients.ts';
 import { ada, kitchen, notes } from '../../../local/backend/core/testing/sampleModule.ts';
 import { emergencyKillSwitches } from '../flags/emergencyKillSwitches.ts';
+import { networkStatusService } from '../network/networkStatusService.ts';
 import { sleepWakeResumeService } from '../network/sleepWakeResumeService.ts';
 import { keepChannel } from './keepChannel.ts';
 
@@ -71,11 +72,28 @@ test('live news rests while the service’s operators have turned it off', async
   const { next, stop } = listen();
   await next('connecting', 'connected', 'here');
   emergencyKillSwitches.applyRemoteConfig({ disableRealtime: true });
-  await next('idle');
+  await next('disconnected');
   await vi.waitFor(() => expect(sample.backend.joinedTopics()).toEqual([]));
   emergencyKillSwitches.clearRemoteConfig();
   await next('connecting', 'connected', 'back');
   stop();
+});
+
+test('while the operators have turned it off people are told, and what happens is looked for', async () => {
+  const realtime = () => networkStatusService.getSnapshot().realtime;
+  vi.useFakeTimers();
+  emergencyKillSwitches.applyRemoteConfig({ disableRealtime: true });
+  const look = vi.fn();
+  const stop = keepChannel(sample.ada, { name: 'kitchen', listen: () => {}, reportAs: 'feed', onSilence: look });
+  expect(realtime()).toBe('offline');
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(look).toHaveBeenCalledTimes(2);
+  stop();
+  expect(realtime()).toBe('unknown');
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(look).toHaveBeenCalledTimes(2);
+  emergencyKillSwitches.clearRemoteConfig();
+  vi.useRealTimers();
 });
 
 test('one that nobody answers at first comes up by itself', async () => {

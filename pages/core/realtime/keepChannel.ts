@@ -4,8 +4,12 @@ import { featureFlagService } from '../flags/featureFlagService.ts';
 import { isOffered } from '../flags/isOffered.ts';
 import { type HealthWord, networkStatusService } from '../network/networkStatusService.ts';
 import { sleepWakeResumeService } from '../network/sleepWakeResumeService.ts';
+import { lookRegularly } from './lookRegularly.ts';
 
-/** "disconnected" until it has once been there, "reconnecting" whenever it is lost later. */
+/**
+ * "disconnected" until it has once been there and while the service's operators have turned live news off, "reconnecting"
+ * whenever it is lost later, "idle" once nobody wants it any more.
+ */
 export type RealtimeChannelStatus = 'idle' | 'connecting' | 'connected' | 'reconnecting' | 'disconnected';
 
 export interface ChannelPlan {
@@ -17,6 +21,8 @@ export interface ChannelPlan {
   /** Each time the channel is there, also after it was lost: what happened meanwhile has to be read. */
   onJoined?(channel: RealtimeChannel, isReturn: boolean): void;
   onStatus?(status: RealtimeChannelStatus): void;
+  /** Now and then while the channel can't be had, as where a network blocks it: what happens has to be looked for. */
+  onSilence?(): void;
   /** Lets the connection notice of the window know how this one is. */
   reportAs?: 'feed' | 'presence';
   /** Between the attempts to open it again, in milliseconds; the last holds for all further ones. */
@@ -24,6 +30,7 @@ export interface ChannelPlan {
 }
 
 const usualPauses = [1_000, 2_000, 5_000, 10_000];
+const silence = 30_000;
 const health: Record<RealtimeChannelStatus, HealthWord> = {
   idle: 'unknown',
   connecting: 'unknown',
@@ -38,15 +45,20 @@ const health: Record<RealtimeChannelStatus, HealthWord> = {
  * While the service's operators have turned live news off, the channel is closed.
  */
 export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => void {
-  const { name, config, listen, onJoined, onStatus, reportAs, pauses = usualPauses } = plan;
+  const { name, config, listen, onJoined, onStatus, onSilence, reportAs, pauses = usualPauses } = plan;
   let current: RealtimeChannel | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let closures = 0;
   let wasJoined = false;
-  let isWanted = false;
+  let isAllowed: boolean | undefined;
+  let stopLooking: (() => void) | undefined;
 
   function tell(status: RealtimeChannelStatus): void {
     if (reportAs) networkStatusService.noteRealtime({ source: reportAs, health: health[status] });
+    if (status === 'connected' || status === 'idle') {
+      stopLooking?.();
+      stopLooking = undefined;
+    } else if (onSilence) stopLooking ??= lookRegularly(onSilence, silence);
     onStatus?.(status);
   }
 
@@ -77,23 +89,26 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
     });
   }
 
-  function want(wanted: boolean): void {
-    if (wanted === isWanted) return;
-    isWanted = wanted;
-    if (wanted) {
-      tell('connecting');
-      open();
-      return;
-    }
+  function close(): void {
     clearTimeout(timer);
     timer = undefined;
     const channel = current;
     current = undefined;
     if (channel) void client.removeChannel(channel);
-    tell('idle');
   }
 
-  const follow = () => want(!emergencyKillSwitches.isActive('disableRealtime') && isOffered('enableRealtime'));
+  function follow(): void {
+    const before = isAllowed;
+    isAllowed = !emergencyKillSwitches.isActive('disableRealtime') && isOffered('enableRealtime');
+    if (isAllowed === before) return;
+    if (isAllowed) {
+      tell('connecting');
+      open();
+    } else {
+      close();
+      tell('disconnected');
+    }
+  }
   const stops = [
     emergencyKillSwitches.subscribe(follow),
     featureFlagService.subscribe(follow),
@@ -104,7 +119,8 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
   follow();
   return () => {
     for (const stop of stops) stop();
-    want(false);
+    close();
+    tell('idle');
   };
 }
 

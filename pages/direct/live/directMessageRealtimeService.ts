@@ -133,7 +133,10 @@ function followConversation(client: SupabaseClient, conversationId: string, list
   );
 }
 
-/** Also says when something may have been missed: at first, after a lost connection, and after a time away. */
+/**
+ * Also says when something may have been missed: at first, after a lost connection, after a time away, and now and then
+ * while nothing is told.
+ */
 function followRows(
   client: SupabaseClient,
   topic: string,
@@ -149,6 +152,7 @@ function followRows(
       onJoined?.();
       miss(isReturn);
     },
+    onSilence: () => miss(false),
   });
   const stopResuming = sleepWakeResumeService.onResume(() => miss(false));
   return () => {

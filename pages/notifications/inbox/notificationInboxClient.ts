@@ -58,6 +58,7 @@ export function createNotificationInboxClient({
         listen: opened =>
           opened.on('postgres_changes', { event: '*', schema: 'public', table: 'notifications', filter }, listener),
         onJoined: listener,
+        onSilence: listener,
       });
     },
   };

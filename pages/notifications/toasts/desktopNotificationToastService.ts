@@ -185,6 +185,7 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
         },
       ),
     onJoined: () => void catchUp(),
+    onSilence: () => void catchUp(),
   });
   return () => {
     hasEnded = true;

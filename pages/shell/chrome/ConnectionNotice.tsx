@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -17,6 +18,12 @@ const troubles = {
   degraded: 'limited',
 } as const satisfies Record<NetworkStatusSnapshot['state'], string | null>;
 
+/** In safe mode live news rest, and its own banner says so. */
+function findTrouble({ state }: NetworkStatusSnapshot) {
+  const trouble = troubles[state];
+  return trouble === 'limited' && safeModeService.getStartupState().active ? null : trouble;
+}
+
 const tryAgain = () => void networkStatusService.checkBackendHealth(undefined, true);
 
 /**
@@ -25,7 +32,7 @@ const tryAgain = () => void networkStatusService.checkBackendHealth(undefined, t
  */
 export function ConnectionNotice() {
   const { t } = useTranslation('common');
-  const trouble = useStoreValue(networkStatusService, ({ state }) => troubles[state]);
+  const trouble = useStoreValue(networkStatusService, findTrouble);
   const [isDismissed, setDismissed] = useState(false);
   const [anchor, setAnchor] = useState<Element | null>(null);
   if (!trouble && isDismissed) setDismissed(false);

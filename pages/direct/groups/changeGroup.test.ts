@@ -2,11 +2,13 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
 import * as cutSquare from '#people/media/cutSquare.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { group_conversation_members, group_conversations } from '../../../local/backend/modules/direct/groups.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import * as groupMedia from '../files/uploadGroupDmMedia.ts';
 import { beginGroup, changeGroup, changePhoto } from './changeGroup.ts';
+import { groupOperations } from './groupOperations.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 const { ada, ben } = smallPeople;
@@ -14,7 +16,34 @@ const shell = createShell({ userId: ada.id, features: [], report: vi.fn() });
 let id: string;
 beforeAll(async () => {
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
-  id = dataOf((await beginGroup(shell, 'Walks', [ben.id]))!);
+  id = dataOf(await beginGroup(shell, 'Walks', [ben.id]));
+});
+
+test('a group whose answer gets lost is there once, also when its request was repeated on the way', async () => {
+  const repeat = () =>
+    groupOperations.callGroupDm<{ id: string }>('create', null, { name: 'Picnic', invitees: [ben.id] });
+  const { id: first } = dataOf(await repeat());
+  await repeat();
+  const mend = world.trouble.loseReply('rpc/group_dm_v1');
+  expect(await beginGroup(shell, 'Picnic', [ben.id])).toEqual({ ok: true, data: first });
+  mend();
+  const listGroups = () => world.db(group_conversations).where({ name: 'Picnic' });
+  await vi.waitFor(() => expect(listGroups().map(({ id }) => id)).toEqual([first]));
+});
+
+test('what somebody does in a group while something else is on its way is done after it', async () => {
+  const mend = world.trouble.delay('rpc/group_dm_v1', 50);
+  const changes = [
+    changeGroup(shell, id, 'mute', { muted: true }),
+    changeGroup(shell, id, 'promote', { memberId: ben.id }),
+  ];
+  expect(await Promise.all(changes)).toEqual([true, true]);
+  mend();
+  const members = world.db(group_conversation_members).where({ group_id: id });
+  expect(members.map(({ is_admin, muted_until }) => [is_admin, muted_until !== null])).toEqual([
+    [true, true],
+    [true, false],
+  ]);
 });
 
 test('a group takes a photo as a camera makes it', async () => {

@@ -9,7 +9,7 @@ import { groupOperations } from './groupOperations.ts';
 export async function gatherGroup(
   shell: Shell,
   people: readonly Pick<GroupPerson, 'id' | 'name'>[],
-): Promise<ServiceResult<string> | undefined> {
+): Promise<ServiceResult<string>> {
   const conversations = shell.use(groupConversations);
   await conversations.refresh();
   const ids = new Set(people.map(({ id }) => id));

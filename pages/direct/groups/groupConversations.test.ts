@@ -28,9 +28,7 @@ test('friends talk in a group, each message arrives once, and whoever leaves it 
   mend();
 
   const create = () => operations.callGroupDm<{ id: string }>('create', null, { name: 'Walks', invitees: [ben.id] });
-  const [created, refused] = await Promise.all([mine.perform(create), mine.perform(create)]);
-  expect(refused).toBeUndefined();
-  const { id } = dataOf(created!);
+  const { id } = dataOf(await mine.perform(create));
   mine.select(id);
   const message = { conversationId: id, body: 'At nine?', clientMessageId: crypto.randomUUID() };
   const api = createDirectMessageApi(sampleBackend(world.ada));

@@ -1,6 +1,7 @@
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { createTaskQueues } from '#core/state/taskQueues.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { followNewest } from '#notifications/inbox/followNewest.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
@@ -16,8 +17,6 @@ interface GroupState {
   readonly selected: string | null;
   /** The selected group, once it has been read. */
   readonly thread: GroupThread | null;
-  /** An action runs; meanwhile no other begins. */
-  readonly isBusy: boolean;
   /** What is shown may be out of date. */
   readonly readFailed: boolean;
 }
@@ -30,12 +29,12 @@ export interface GroupConversations extends ReadableStore<GroupState> {
   watch(): () => void;
   select(groupId: string | null): void;
   refresh(): Promise<void>;
-  /** Runs one action at a time and reads again what it changed. Answers nothing while another runs. */
-  perform<Data>(action: () => Promise<ServiceResult<Data>>): Promise<ServiceResult<Data> | undefined>;
+  /** Runs one action after another, and reads again what each has changed. */
+  perform<Data>(action: () => Promise<ServiceResult<Data>>): Promise<ServiceResult<Data>>;
   markVisible(groupId: string, messageId: string): Promise<void>;
 }
 
-const nothing: GroupState = { selected: null, thread: null, isBusy: false, readFailed: false };
+const nothing: GroupState = { selected: null, thread: null, readFailed: false };
 const pollPause = 4_000;
 /** Until what couldn't be read is asked for again: a call may ring there. */
 const retryPause = 10_000;
@@ -52,12 +51,16 @@ export function createGroupConversations(
   let reading: Promise<void> | undefined;
   let isOutdated = false;
   let marked = '';
+  const inTurn = createTaskQueues();
+  let actions = 0;
   /** Until when the groups are muted whose list doesn't say so, by their ids. */
   const mutes = new Map<string, string | null>();
 
   async function learnAvailability(): Promise<void> {
     const answer = await callGroupDm<{ enabled: boolean }>('availability', null);
     if (answer.ok) patch({ isAvailable: answer.data.enabled });
+    else if (answer.error.code === 'NOT_OFFERED') patch({ isAvailable: false });
+    else patch({ readFailed: true });
   }
 
   async function readOnce(): Promise<void> {
@@ -132,11 +135,13 @@ export function createGroupConversations(
     subscribe: store.subscribe,
     refresh,
     async perform(action) {
-      if (store.getSnapshot().isBusy) return undefined;
-      patch({ isBusy: true });
-      const answer = await action();
-      patch({ isBusy: false });
-      await refresh();
+      actions += 1;
+      const answer = await inTurn('action', async () => {
+        const done = await action();
+        await refresh();
+        return done;
+      });
+      actions -= 1;
       return answer;
     },
     start() {
@@ -161,10 +166,9 @@ export function createGroupConversations(
       requestRead();
       let looks = 0;
       const poll = setInterval(() => {
-        const { selected, isBusy } = store.getSnapshot();
         looks += 1;
-        const isTurn = selected !== null || looks % seldom === 0;
-        if (isTurn && document.visibilityState === 'visible' && !isBusy) requestRead();
+        const isTurn = store.getSnapshot().selected !== null || looks % seldom === 0;
+        if (isTurn && document.visibilityState === 'visible' && !actions) requestRead();
       }, pollPause);
       return () => clearInterval(poll);
     },

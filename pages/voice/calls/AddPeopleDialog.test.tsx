@@ -28,7 +28,7 @@ function open(relations: object) {
         friends: [...friends, personOf(userId)],
       })),
     );
-  const begin = vi.fn(async () => undefined);
+  const begin = vi.fn(async () => ({ ok: false, error: { code: 'NETWORK' } }));
   const groups = { ...createStore({ groups: [] }), refresh: async () => {}, perform: begin };
   const provides = [
     standIn(friendService, { ...state, sendFriendRequest }),

@@ -124,6 +124,7 @@ export function createNotificationCenter({ client, signIn, policy }: Needs): Not
       });
     },
     markRead(id) {
+      if (inbox.getSnapshot().items.find(item => item.id === id)?.readAt) return;
       const now = new Date().toISOString();
       change(items => items.map(item => (item.id === id ? markAsRead(item, now) : item)));
       if (isUuid(id)) void send(() => client.markRead(id));

@@ -83,6 +83,14 @@ test('an entry leads to its subject, is read then, and can be removed', async ()
   await act(() => shell.stop());
 });
 
+test('an entry whose subject is gone counts as read once it was pressed', async () => {
+  const context = { kind: 'link', label: '', deepLink: 'zuvan://nowhere' };
+  const { shell, center } = await open(sampleNotification({ title: 'Gone', context }));
+  press(/^Gone/);
+  expect(center.getSnapshot().items[0]?.readAt).toBeTruthy();
+  await act(() => shell.stop());
+});
+
 test('whoever missed a call calls back from its entry, in the conversation that it leads to', async () => {
   const copy = { kind: 'missedCall', isVideo: true, about: 'Ada', place: 'Corvela', conversationId: 'c' } as const;
   const context = { kind: 'dm', label: 'Corvela', deepLink: 'zuvan://friends' };

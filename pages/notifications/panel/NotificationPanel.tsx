@@ -112,8 +112,8 @@ function Inbox() {
             text={t('notif.emptyHint')}
           />
         )}
-        {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
       </ScrollArea>
+      {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}
       {failure}
       <footer className="notifications-inbox-foot notif-panel__footer" data-notification-footer="CLOSED_LOCAL">
         <span>{unread === 0 && groups.length > 0 && t('notif.allSeen')}</span>

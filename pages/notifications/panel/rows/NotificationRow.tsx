@@ -43,6 +43,11 @@ export const NotificationRow = memo(({ item, onAnswer, isAnswering = false }: No
   // Titles begin with a name.
   const name = actor ? actor.displayName : title.split(' ').slice(0, 2).join(' ');
   const icon = kind?.icon ?? iconOf(item);
+  /** Also what can't be opened any more has been seen. */
+  function open() {
+    center.markRead(item.id);
+    void openNotification(shell, item);
+  }
   const mark = (
     <span className="notifications-inbox-kind">
       <Icon name={icon} size={11} />
@@ -78,7 +83,7 @@ export const NotificationRow = memo(({ item, onAnswer, isAnswering = false }: No
         </span>
       )}
       <div>
-        <button type="button" onClick={() => void openNotification(shell, item)}>
+        <button type="button" onClick={open}>
           <strong>
             <EmojiText text={title} communityId={communityId} />
           </strong>
@@ -106,7 +111,7 @@ export const NotificationRow = memo(({ item, onAnswer, isAnswering = false }: No
               icon={isVideo ? 'camera' : 'phone'}
               onClick={() => {
                 void shell.use(callPerson)(missedIn, actorId, isVideo ? 'video' : 'voice');
-                void openNotification(shell, item);
+                open();
               }}
             >
               {tVoice('call.callBackNamed', { name })}

@@ -90,7 +90,7 @@ const conversations = kept('lentConversations', shell => {
   const list = partOf(shell, lent => [lent.conversation], []);
   return {
     ...list,
-    firstReading: createStore('done' as const),
+    reading: createStore('done' as const),
     async refresh() {
       const answer = await shell.use(lentConversation).act('refreshList');
       return answer.ok ? { ok: true as const, data: list.getSnapshot() } : answer;

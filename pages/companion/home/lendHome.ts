@@ -25,7 +25,7 @@ export function lendHome(shell: Shell) {
     profile: use(ownProfileStore),
     presence: use(globalPresenceStore),
     conversations: use(directConversations),
-    reading: use(directConversations).firstReading,
+    reading: use(directConversations).reading,
     blocked: use(blockedUserIds),
     people: use(friendService),
     communities: use(communityStore),
@@ -52,7 +52,8 @@ export function lendHome(shell: Shell) {
       const isOffline = network.product === 'OFFLINE';
       const next: HomeFacts = {
         isOffline,
-        reading,
+        // Only where there is nothing to show it matters whether that is known.
+        reading: reading === 'stale' ? 'failed' : reading,
         person: {
           userId,
           displayName: profile?.displayName ?? '',

@@ -155,18 +155,18 @@ test('the list is there also where the network lets no live connection through',
   const needs = { getClient: () => world.dora, userId: smallPeople.dora.id, onUnread: vi.fn() };
   const conversations = createDirectConversations(needs);
   const stop = conversations.start();
-  expect(conversations.firstReading.getSnapshot()).toBe('waiting');
+  expect(conversations.reading.getSnapshot()).toBe('waiting');
   await vi.waitFor(() => expect(conversations.getSnapshot()).not.toEqual([]), 5_000);
-  expect(conversations.firstReading.getSnapshot()).toBe('done');
+  expect(conversations.reading.getSnapshot()).toBe('done');
   stop();
   isActive.mockRestore();
 });
 
 test('a reading that fails when the next has begun is no failure', async () => {
   const needs = { getClient: () => world.dora, userId: smallPeople.dora.id, onUnread: vi.fn() };
-  const { firstReading, refresh } = createDirectConversations(needs);
+  const { reading, refresh } = createDirectConversations(needs);
   const told: string[] = [];
-  firstReading.subscribe(reading => told.push(reading));
+  reading.subscribe(reading => told.push(reading));
   vi.spyOn(world.dora, 'rpc').mockResolvedValueOnce({ data: null, error: new Error('down') } as never);
   const answers = await Promise.all([refresh(), refresh()]);
   expect(answers).toMatchObject([{ ok: true }, { ok: true }]);
@@ -225,6 +225,6 @@ test('a request stays a request when nobody can say who has accepted whom', asyn
   expect(state()).toBe('pending');
   const mend = world.trouble.refuse('GET /rest/v1/direct_conversation_participants', 500);
   expect(await conversations.refresh()).toMatchObject({ ok: false });
-  expect(state()).toBe('pending');
+  expect([state(), conversations.reading.getSnapshot()]).toEqual(['pending', 'stale']);
   mend();
 });

@@ -25,10 +25,15 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
   onUnread(conversation: DirectConversation): void;
 }
 
+/**
+ * Whether it is known who there is. While it is "waiting" or has "failed", the list is empty for want of an answer; once it
+ * is "stale", newer messages may be missing.
+ */
+type ListReading = 'waiting' | 'failed' | 'done' | 'stale';
+
 /** The person's conversations with one other, those with the newest messages first. */
 export interface DirectConversations extends ReadableStore<Conversations> {
-  /** Whether it is known who there is: until it is done, the list is empty for want of an answer. */
-  readonly firstReading: ReadableStore<'waiting' | 'failed' | 'done'>;
+  readonly reading: ReadableStore<ListReading>;
   /**
    * Reads the latest again, and all of them when the named one isn't among these. When that fails, the list stays as it
    * was.
@@ -49,7 +54,7 @@ const retryPause = 10_000;
 
 export function createDirectConversations({ getClient, userId, onUnread }: Needs): DirectConversations {
   const store = createStore<Conversations>([]);
-  const firstReading = createStore<'waiting' | 'failed' | 'done'>('waiting');
+  const reading = createStore<ListReading>('waiting');
   let isKnown = false;
   let latest: Reading | undefined;
 
@@ -71,7 +76,7 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
       const later = findLater();
       if (later) return later;
       if (error) {
-        firstReading.update(reading => (reading === 'waiting' ? 'failed' : reading));
+        reading.update(before => (before === 'waiting' || before === 'failed' ? 'failed' : 'stale'));
         return failure('REQUEST_FAILED', 'Could not load direct conversations.');
       }
       const isWhole = conversations.length < limit || limit === limits.at(-1);
@@ -93,7 +98,7 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
     for (const { id } of next) known.delete(id);
     // The others stay until they have been read too.
     store.set(isWhole ? next : [...next, ...known.values()]);
-    firstReading.set('done');
+    reading.set('done');
     // What waited before the start is no news.
     if (isKnown) risen.forEach(onUnread);
     isKnown ||= isWhole;
@@ -109,12 +114,12 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
   return {
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
-    firstReading,
+    reading,
     refresh,
     start() {
       const client = getClient();
       if (!client) {
-        firstReading.set('done');
+        reading.set('done');
         return () => {};
       }
       let timer: ReturnType<typeof setTimeout> | undefined;

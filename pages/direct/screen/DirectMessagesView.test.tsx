@@ -22,7 +22,7 @@ const conversation = {
   unreadCount: 0,
   updatedAt: '2026-01-01T12:00:00Z',
 };
-const conversations = { ...createStore([conversation]), firstReading: createStore('done' as const) };
+const conversations = { ...createStore([conversation]), reading: createStore('done' as const) };
 const provides = [standIn(directConversations, conversations)];
 
 test('a narrow browser shows the list or one chat of it', () => {

@@ -11,7 +11,7 @@ export function OfflineNotice({ openId = '' }: { openId: string | undefined }) {
   const { t } = useTranslation('messaging');
   const { use } = useShell();
   const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
-  const isListLost = useStoreValue(use(directConversations).firstReading) === 'failed';
+  const isListLost = useStoreValue(use(directConversations).reading) === 'failed';
   const isTalkLost = useStoreValue(use(directMessages).of(openId), ({ status }) => status === 'failed');
   if (!isOffline || isListLost || isTalkLost) return null;
   return (

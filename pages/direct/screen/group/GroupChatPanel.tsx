@@ -11,6 +11,7 @@ import { groupPlace } from '../../messages/directPlace.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
 import { TalkArea } from '../conversation/TalkArea.tsx';
 import { conversationTop } from '../conversationTop.ts';
+import { ReadIssue } from '../ReadIssue.tsx';
 import { describePastCalls } from './describePastCalls.ts';
 import { GroupHeader } from './GroupHeader.tsx';
 
@@ -22,8 +23,10 @@ interface GroupChatPanelProps {
 
 /** What the people of a group say to each other. Another group needs another component: give it a `key`. */
 export function GroupChatPanel({ group, areDetailsOpen, onToggleDetails }: GroupChatPanelProps) {
-  const { locale } = useTranslation('messaging');
+  const { t, locale } = useTranslation('messaging');
   const { use, userId } = useShell();
+  const controller = use(groupConversations);
+  const readFailed = useStoreValue(controller, state => state.readFailed);
   const { id, name, members, messages } = group;
   const [search, setSearch] = useState<string>();
   useEffect(() => use(directMessages).openGroup(id), [use, id]);
@@ -43,7 +46,7 @@ export function GroupChatPanel({ group, areDetailsOpen, onToggleDetails }: Group
       areNamed: true,
     };
   }, [members, whoLeft, locale]);
-  const markRead = useMemo(() => (messageId: string) => use(groupConversations).markVisible(id, messageId), [use, id]);
+  const markRead = useMemo(() => (messageId: string) => controller.markVisible(id, messageId), [controller, id]);
   const calls = useMemo(() => describePastCalls(group, userId), [group, userId]);
   const lastReadMessageId = group.lastReadMessageId ?? undefined;
   return (
@@ -56,6 +59,9 @@ export function GroupChatPanel({ group, areDetailsOpen, onToggleDetails }: Group
         onToggleDetails={onToggleDetails}
       />
       <SlotPlace slot={conversationTop} props={{}} />
+      {readFailed && (
+        <ReadIssue onRetry={() => void controller.refresh()}>{t('refusal.DM_GROUP_REQUEST_FAILED')}</ReadIssue>
+      )}
       <TalkArea
         talk={{
           place: groupPlace(id),

@@ -10,8 +10,8 @@ import { directConversations } from '../../conversations/directConversations.ts'
 export function AwaitedConversations({ children }: { children?: ReactNode }) {
   const { t } = useTranslation('messaging');
   const conversations = useShell().use(directConversations);
-  const reading = useStoreValue(conversations.firstReading);
-  if (reading === 'done') return children;
+  const reading = useStoreValue(conversations.reading);
   if (reading === 'waiting') return <Skeleton rows={6} />;
+  if (reading !== 'failed') return children;
   return <ErrorRetryCard title={t('list.loadFailed')} onRetry={() => void conversations.refresh()} />;
 }

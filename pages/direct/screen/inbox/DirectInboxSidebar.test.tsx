@@ -173,17 +173,31 @@ test('a group’s last call stands in the list until somebody writes again', () 
 });
 
 test('nobody is told that nothing waits while that couldn’t be asked', async () => {
-  const firstReading = createStore<'failed' | 'done'>('failed');
+  const reading = createStore<'failed' | 'done'>('failed');
   async function refresh() {
-    firstReading.set('done');
+    reading.set('done');
     return { ok: true };
   }
-  const reading = { name: 'reading', provides: [standIn(directConversations, { firstReading, refresh })] };
-  renderInShell(<DirectInboxSidebar conversations={[]} groups={[]} openId={undefined} searchRef={null} />, [reading]);
+  const provides = [standIn(directConversations, { reading, refresh })];
+  renderInShell(<DirectInboxSidebar conversations={[]} groups={[]} openId={undefined} searchRef={null} />, [
+    { name: 'reading', provides },
+  ]);
   fireEvent.click(screen.getByRole('radio', { name: 'Requests' }));
   expect(screen.queryByText('No requests are waiting.')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await screen.findByText('No requests are waiting.');
+});
+
+test('whoever has read their list before learns when it can’t be renewed, and reads it again', async () => {
+  const refresh = vi.fn();
+  const provides = [standIn(directConversations, { reading: createStore('stale' as const), refresh })];
+  const list = (
+    <DirectInboxSidebar conversations={[withPerson('Ada', 'accepted')]} groups={[]} openId="" searchRef={null} />
+  );
+  renderInShell(list, [{ name: 'reading', provides }]);
+  screen.getByText('Could not load direct conversations.');
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  expect(refresh).toHaveBeenCalled();
 });
 
 test.each([

@@ -25,6 +25,7 @@ import { ConversationRow } from './ConversationRow.tsx';
 import { EmptyInbox } from './EmptyInbox.tsx';
 import { followCalls } from './followCalls.ts';
 import { InboxContactSuggestions } from './InboxContactSuggestions.tsx';
+import { ListReadIssue } from './ListReadIssue.tsx';
 import { type Filter, findNamed, partitionConversations } from './partitionConversations.ts';
 import { useInboxKeys } from './useInboxKeys.ts';
 import './DirectInboxSidebar.css';
@@ -160,6 +161,7 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
           option('requests', t('redesign.filterRequests', { count: requests }), requests),
         ]}
       />
+      <ListReadIssue />
       <ScrollArea ref={list}>
         {rows.length > 0 && requests > 0 && filter === 'all' && !query && (
           <Notice tone="accent" icon="chatCircleDots" action={openRequests}>

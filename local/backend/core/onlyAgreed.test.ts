@@ -24,6 +24,41 @@ test.each<[string, (sample: SampleBackend) => PromiseLike<{ error: unknown }>, o
   expect((await request(agreed)).error).toMatchObject(refusal);
 });
 
+test.each<[string, (sample: SampleBackend) => PromiseLike<{ error: unknown }>, object, object]>([
+  [
+    'a word that was never agreed',
+    ({ ada }) => ada.rpc('star_note', { target_note_id: greeting }),
+    { code: '42501', message: 'OWN_NOTE' },
+    { code: '42501', message: 'ANOTHER_REFUSAL' },
+  ],
+  [
+    'one that was agreed elsewhere',
+    ({ ada }) => ada.rpc('tear_note', { seen_stars: 0 }),
+    { code: '40001', message: 'VERSION_CONFLICT' },
+    { code: '40001', message: 'ANOTHER_REFUSAL' },
+  ],
+  [
+    'one that was agreed',
+    ({ ada }) => ada.rpc('tear_note', { seen_stars: 1 }),
+    { message: 'VERSION_CONFLICT' },
+    { message: 'VERSION_CONFLICT' },
+  ],
+])('a refusal says %s', async (_, request, said, agreedWord) => {
+  expect((await request(whole)).error).toMatchObject(said);
+  expect((await request(agreed)).error).toMatchObject(agreedWord);
+});
+
+test.each([
+  ['a procedure', ({ ada }: SampleBackend, words: object) => ada.rpc('tell', { words })],
+  ['a function', ({ ada }: SampleBackend, words: object) => ada.functions.invoke('hum', { body: words })],
+])('%s takes no notice of other fields in a record, and refuses other words', async (_, send) => {
+  const given = { text: 'Hello', by: 'Ada', tone: 'glad', more: { loud: true, often: 2 } };
+  expect((await send(whole, given)).data).toEqual(given);
+  expect((await send(agreed, given)).data).toEqual({ text: 'Hello', tone: 'glad', more: { often: 2 } });
+  expect((await send(whole, { tone: 'angry' })).error).toBeNull();
+  expect((await send(agreed, { tone: 'angry' })).error).not.toBeNull();
+});
+
 test('what was agreed goes on without the rest', async () => {
   const { ada, ben, backend } = agreed;
   expect((await ben.rpc('star_note', { target_note_id: greeting })).data).toBe(1);
@@ -39,6 +74,7 @@ test('what was agreed goes on without the rest', async () => {
 
   backend.db(notes).update({ id: greeting }, { mood: 'glad' });
   expect((await ada.rpc('read_note', { target_note_id: greeting })).data).not.toHaveProperty('mood');
+  expect((await ada.rpc('read_mood', { target_note_id: greeting })).data).toMatchObject({ mood: 'glad' });
   const read = await ada.from('notes').select().eq('id', greeting).single();
   expect(read.data).toMatchObject({ id: greeting, stars: 1 });
   expect(read.data).not.toHaveProperty('mood');

@@ -1,8 +1,9 @@
+import { agreedGiven, refuseWord } from './agreedGiven.ts';
 import { agreedPart, isBeyond } from './beyond.ts';
 
 import type { Procedure, ServerlessFunction } from './module.ts';
 import type { ModuleExport } from './moduleExports.ts';
-import { Column, type Columns, Refusal, type Table } from './schema.ts';
+import { Column, type Columns, type Table } from './schema.ts';
 
 /** The same modules as a backend has them that knows only what was agreed: whatever goes `beyond` that is missing. */
 export function onlyAgreed(modules: readonly ModuleExport[]): ModuleExport[] {
@@ -23,12 +24,10 @@ function agreedColumns(columns: Columns): Columns {
 }
 
 function agreedColumn(column: Column): Column {
-  const { extra } = column.traits;
-  if (!extra) return column;
+  const { extra = [], extraFields = {} } = column.traits;
   const parse = (value: unknown) => {
-    const read = column.parse(value);
-    if (extra.includes(read)) throw new Refusal(400, '22023', `Nobody here knows "${read}".`);
-    return read;
+    const read = agreedGiven(column.parse(value), extraFields);
+    return extra.includes(read) ? refuseWord(read) : read;
   };
   return new Column(column.type, parse, column.traits);
 }
@@ -46,5 +45,8 @@ function agreedProcedure(procedure: Procedure): Procedure {
 }
 
 function agreedFunction(called: ServerlessFunction): ServerlessFunction {
-  return { ...called, run: async (ctx, body, request) => agreedPart(await called.run(ctx, body, request)) };
+  return {
+    ...called,
+    run: async (ctx, body, request) => agreedPart(await called.run(ctx, agreedGiven(body, called.beyondIn), request)),
+  };
 }

@@ -1,3 +1,4 @@
+import type { ExtraFields } from './beyond.ts';
 import type { Database } from './database.ts';
 
 /** A refusal in the words of the hosted service: `code` is one of Postgres, of the REST layer or of our own. */
@@ -6,18 +7,21 @@ export class Refusal extends Error {
   readonly code: string;
   readonly details: string | null;
   readonly hint: string | null;
+  /** This refusal was agreed, but not its word, though it stands for others: see `agreedRefusals.ts`. */
+  readonly isBeyond: boolean;
 
   constructor(
     status: number,
     code: string,
     message: string,
-    { details = null, hint = null }: { details?: string | null; hint?: string | null } = {},
+    { details = null, hint = null, isBeyond = false }: Partial<Pick<Refusal, 'details' | 'hint' | 'isBeyond'>> = {},
   ) {
     super(message);
     this.status = status;
     this.code = code;
     this.details = details;
     this.hint = hint;
+    this.isBeyond = isBeyond;
   }
 }
 
@@ -30,7 +34,11 @@ const statusByCode: [RegExp, number][] = [
 ];
 
 /** What `raise exception 'MESSAGE' using errcode = 'CODE'` does in SQL: undoes the procedure and refuses the request. */
-export function fail(message: string, code = 'P0001', more?: { details?: string; hint?: string }): never {
+export function fail(
+  message: string,
+  code = 'P0001',
+  more?: { details?: string; hint?: string; isBeyond?: true },
+): never {
   const status = statusByCode.find(([codes]) => codes.test(code))?.[1] ?? 400;
   throw new Refusal(status, code, message, more);
 }
@@ -48,6 +56,7 @@ interface Traits<Value> {
   renewed?: true;
   beyond?: true;
   extra?: readonly Value[];
+  extraFields?: ExtraFields;
   own?: true;
 }
 
@@ -105,6 +114,11 @@ export class Column<Value = unknown, Optional extends boolean = boolean> {
   /** The column or argument was agreed, but not that it may be one of these. */
   beyondAs(...extra: Value[]): Column<Value, Optional> {
     return this.#with({ extra });
+  }
+
+  /** The record was agreed, but not that it may have these fields, or that they may hold these words. */
+  beyondIn(extraFields: ExtraFields): Column<Value, Optional> {
+    return this.#with({ extraFields });
   }
 
   refs(table: string, onDelete?: DeleteAction): Column<Value, Optional> {

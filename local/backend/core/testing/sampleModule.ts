@@ -1,6 +1,6 @@
-import { beyond, beyondAs } from '../beyond.ts';
+import { agreedHere, beyond, beyondAs } from '../beyond.ts';
 import { bucket, fn, onNewUser, rpc, seed, topic } from '../module.ts';
-import { fail, id, int, now, table, text, time, uuid } from '../schema.ts';
+import { fail, id, int, json, now, table, text, time, uuid } from '../schema.ts';
 
 export const people = table(
   { id: uuid.pk.refs('auth.users', 'cascade'), name: text },
@@ -62,6 +62,18 @@ export const look_outside = rpc({}, () => ({ ...beyondAs({ weather: 'sunny' }) }
 
 export const shout = fn<{ text: string }>('shout', ({ me }, { text }) =>
   text ? { text: text.toUpperCase(), by: me } : fail('NOTHING_TO_SAY'),
+);
+
+/** Echoes what it was told, so that tests see what arrives. */
+const told = { by: true, tone: ['angry'], more: { loud: true } } as const;
+export const tell = rpc({ words: json<object>().beyondIn(told) }, (_, { words }) => words);
+export const hum = fn('hum', (_, body) => body, { beyondIn: told });
+
+export const read_mood = rpc({ target_note_id: uuid }, ({ db }, args) =>
+  agreedHere(db(notes).need(args.target_note_id), 'mood'),
+);
+export const tear_note = rpc({ seen_stars: int }, (_, { seen_stars }) =>
+  seen_stars ? fail('VERSION_CONFLICT', '40001') : fail('VERSION_CONFLICT', '40001', { isBeyond: true }),
 );
 
 export const whisper = beyond(fn('whisper', () => 'psst'));

@@ -26,9 +26,9 @@ test.each<[string, Field<unknown>, accepted: unknown[], refused: unknown[]]>([
   ['wholeNumber', wholeNumber(1, 9), [1, 9], [0, 10, 1.5, Number.NaN, '5']],
   ['id', id, [uuid], ['abc', `${uuid}0`, null]],
   ['digest', digest, ['a1'.repeat(32)], ['A1'.repeat(32), 'a1'.repeat(31), ['a1'.repeat(32)]]],
-  ['text', text(3), ['', 'abc'], ['abcd', null]],
-  ['label', label(3), ['a b', '🐟🐟🐟'], ['', '   ', 'abcd', 'a\nb', 'a\u007Fb']],
-  ['body', body(4), ['a\n\tb'], ['\n', 'a\u0000b', 'abcde']],
+  ['text', text(3), ['', 'abc', '🐟🐟🐟'], ['abcd', null]],
+  ['label', label(3), ['a b', '🐟🐟🐟'], ['', '   ', '\t', 'abcd', null]],
+  ['body', body(4), ['a\n\tb'], ['\n', '\u0000', 'abcde']],
   [
     'instant',
     instant,
@@ -50,6 +50,10 @@ test.each<[string, Field<unknown>, accepted: unknown[], refused: unknown[]]>([
 ])('%s takes what has its form and nothing else', (_, read, accepted, refused) => {
   for (const value of accepted) expect(() => read(value, 'it')).not.toThrow();
   for (const value of refused) expect(() => read(value, 'it'), JSON.stringify(value)).toThrow('it');
+});
+
+test('a pasted character that nobody sees makes a name or a text no less readable', () => {
+  expect([label(9)('Desk\tlamp', 'it'), body(10)('Desk\n\tla\vmp', 'it')]).toEqual(['Desk lamp', 'Desk\n\tla mp']);
 });
 
 test('ids can be compared, and fields that nobody knows are left out', () => {

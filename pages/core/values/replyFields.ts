@@ -52,19 +52,24 @@ export const count: Field<number> = (value, path) => Number(version(value, path)
 /** As ISO 3166 writes it in two letters. */
 export const country = written('a country', value => /^[A-Z]{2}$/.test(value));
 
+const isWithin = (value: string, longest: number) => value.length <= longest || countCharacters(value) <= longest;
+
 /** May be empty. */
-export const text = (longest: number) => written(`a text of at most ${longest}`, value => value.length <= longest);
+export const text = (longest: number) => written(`a text of at most ${longest}`, value => isWithin(value, longest));
+
+/** What people read. Characters that can't be shown, as a pasted tab in a name, count as spaces: the rest is worth reading. */
+const readableText =
+  (expected: string, longest: number, hidden: RegExp): Field<string> =>
+  (value, path) => {
+    const shown = typeof value === 'string' ? value.replaceAll(hidden, ' ') : '';
+    return shown.trim() !== '' && isWithin(shown, longest) ? shown : refuse(path, expected);
+  };
 
 /** A name or a title: something to read, in one line. */
-export const label = (longest: number) =>
-  written(`a label of at most ${longest}`, value => isReadable(value, longest, /\p{Cc}/u));
+export const label = (longest: number) => readableText(`a label of at most ${longest}`, longest, /\p{Cc}/gu);
 
 /** Something to read, in as many lines as it takes. */
-export const body = (longest: number) =>
-  written(`lines of at most ${longest}`, value => isReadable(value, longest, /[^\P{Cc}\t\n\r]/u));
-
-const isReadable = (value: string, longest: number, forbidden: RegExp): boolean =>
-  value.trim() !== '' && !forbidden.test(value) && countCharacters(value) <= longest;
+export const body = (longest: number) => readableText(`lines of at most ${longest}`, longest, /[^\P{Cc}\t\n\r]/gu);
 
 const instantForm =
   /^(\d{4}-\d\d-\d\d)T(?:[01]\d|2[0-3]):[0-5]\d:[0-5]\d(?:\.(\d{1,9}))?(?:Z|[+-](?:[01]\d|2[0-3]):[0-5]\d)$/;

@@ -4,7 +4,7 @@ import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { TextInput, type TextInputProps } from './TextInput.tsx';
 import './PasswordInput.css';
 
-interface PasswordInputProps extends Omit<TextInputProps, 'type' | 'end'> {
+interface PasswordInputProps extends Omit<TextInputProps, 'type' | 'end' | 'isExact'> {
   /** For secrets that aren't called a password. */
   showLabel?: string;
   hideLabel?: string;
@@ -19,6 +19,7 @@ export function PasswordInput({ className = '', showLabel, hideLabel, ...rest }:
       autoComplete="current-password"
       spellCheck={false}
       {...rest}
+      isExact
       className={`ui-password ${className}`}
       type={isShown ? 'text' : 'password'}
       end={

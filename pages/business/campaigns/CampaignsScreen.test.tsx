@@ -1,6 +1,6 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { useCallback, useState } from 'react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
@@ -10,6 +10,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { endSuddenly } from '../unsaved/endSuddenly.ts';
 import { CampaignsScreen } from './CampaignsScreen.tsx';
+import { campaignService } from './campaignService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 const business = { organizationId: small.business, displayName: 'Small Kettles', publicSlug: 'small-kettles' };
@@ -110,6 +111,22 @@ test('what was decided about a campaign shows as soon as somebody is told of it'
   shell.use(notificationCenter).add(sampleNotification({ localCopy: { kind: 'campaignReview', ...decision } }));
   // After half a minute it would be read anyway.
   await screen.findByText('Approved', {}, { timeout: 10_000 });
+});
+
+test('an approved campaign that something keeps from running isn’t called ready', async () => {
+  const readiness = { obstacles: [], isReady: false };
+  const find = vi.spyOn(campaignService, 'findObstacles').mockResolvedValue({ ok: true, data: readiness });
+  show();
+  await press('Create campaign');
+  write(/^Name of the campaign/, 'Singing kettles');
+  await press('Save draft');
+  await screen.findByRole('button', { name: 'Archive' });
+  world.db(business_ad_campaigns).update({}, { status: 'approved' });
+  await press('All campaigns');
+  fireEvent.click(await screen.findByText('Singing kettles'));
+  await screen.findByText('Something still keeps it from running.');
+  expect(screen.queryByText(/^It’s ready/)).toBeNull();
+  find.mockRestore();
 });
 
 test('whoever is refused because a colleague was faster sees at once how the campaign stands', async () => {

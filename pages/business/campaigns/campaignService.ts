@@ -60,8 +60,14 @@ const report = record({
   privacyState: text(40),
 });
 
-/** Words that the page doesn't know say nothing to its reader. */
-const readiness = record({ reasons: list(text(80), 50) });
+/** Words that the page doesn't know say nothing to its reader, but that it isn't ready. */
+const readiness = record({ status: optional(text(80)), reasons: list(text(80), 50) });
+
+interface CampaignReadiness {
+  readonly obstacles: readonly CampaignObstacle[];
+  /** False also for reasons that nobody here knows. */
+  readonly isReady: boolean;
+}
 
 const attribution = record({
   touchCount: count,
@@ -140,7 +146,7 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
       ),
 
     /** What keeps it from running, besides what its draft lacks. */
-    async listObstacles(campaignId: string): Promise<ServiceResult<readonly CampaignObstacle[]>> {
+    async findObstacles(campaignId: string): Promise<ServiceResult<CampaignReadiness>> {
       const answer = await observedMonetizationRead('campaign_readiness.read', { surface: 'business' }, () =>
         ask(
           getClient,
@@ -150,7 +156,9 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
         ),
       );
       if (!answer.ok) return answer;
-      return { ok: true, data: campaignObstacles.filter(one => answer.data.reasons.includes(one)) };
+      const { status, reasons } = answer.data;
+      const obstacles = campaignObstacles.filter(one => reasons.includes(one));
+      return { ok: true, data: { obstacles, isReady: !obstacles.length && status !== 'NOT_READY' } };
     },
 
     /** What it has brought. */

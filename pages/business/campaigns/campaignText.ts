@@ -36,8 +36,18 @@ export const writePlacements = (
   return placements.map(one => t(`placement.${one}`)).join(' · ') || '—';
 };
 
-/** What the whole campaign is planned to cost. */
+/** What is to be spent each day, or altogether. */
 export function writeBudget(
+  { budgetMinor, budgetMode }: Pick<AdCampaignDraft, 'budgetMinor' | 'budgetMode'>,
+  currency: string,
+  locale: UiLanguageCode,
+): string {
+  const amount = budgetMinor === null ? '—' : createMoneyFormat(currency, locale).write(budgetMinor);
+  return `${amount} · ${campaignText.createTranslator(locale)(`budget.${budgetMode}`)}`;
+}
+
+/** What the whole campaign is planned to cost. */
+export function writeWholeBudget(
   { currency, plannedNetMinor: net, plannedGrossMinor: gross }: AdCampaign,
   locale: UiLanguageCode,
 ): string {

@@ -22,7 +22,14 @@ import {
   type WizardPlace,
 } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
-import { campaignText, explainCampaignRefusal, writeBudget, writeDays, writePlacements } from '../campaignText.ts';
+import {
+  campaignText,
+  explainCampaignRefusal,
+  writeBudget,
+  writeDays,
+  writePlacements,
+  writeWholeBudget,
+} from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
 import { CampaignAttribution } from './CampaignAttribution.tsx';
 import { CampaignNumbers } from './CampaignNumbers.tsx';
@@ -130,7 +137,8 @@ export function CampaignReport({
             { label: t('objective'), value: t(`objective.${campaign.objective}`) },
             { label: t('placement'), value: writePlacements(campaign, locale) },
             { label: t('list.days'), value: writeDays(campaign, locale) },
-            { label: t('list.budget'), value: writeBudget(campaign, locale) },
+            { label: t('list.budget'), value: writeBudget(campaign, campaign.currency, locale) },
+            { label: t('budget.whole'), value: writeWholeBudget(campaign, locale) },
             { label: t('step.audience'), value: describeAudience(campaign.audience, locale) },
             { label: t('creative.destination'), value: campaign.creative.destinationUrl || '—' },
           ]}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { type Step, StepList } from '../../owner/StepList.tsx';
 import type { TeamRole } from '../../owner/teamRoles.ts';
 import { useSectionWays } from '../../owner/useSectionWays.ts';
@@ -34,7 +35,7 @@ export function MissingParts(props: MissingPartsProps) {
   const { t, locale } = campaignText.useTexts();
   const wayTo = useSectionWays(organizationId, role);
   const { id, updatedAt, endDate } = campaign;
-  const obstacles = useLoaded(`${id} ${updatedAt}`, () => campaignService.listObstacles(id));
+  const readiness = useLoaded(`${id} ${updatedAt}`, () => campaignService.findObstacles(id));
   const edit = isEditable(campaign) ? onEdit : undefined;
 
   /** What operators have approved can't be changed any more, but a copy can. */
@@ -60,10 +61,10 @@ export function MissingParts(props: MissingPartsProps) {
     ];
   };
   return (
-    <WhenLoaded loaded={obstacles}>
-      {found => {
-        const steps = [...found.map(key => ({ key, label: t(`missing.${key}`), go: ways[key] })), ...listOwn()];
-        if (!steps.length) return otherwise;
+    <WhenLoaded loaded={readiness}>
+      {({ obstacles, isReady }) => {
+        const steps = [...obstacles.map(key => ({ key, label: t(`missing.${key}`), go: ways[key] })), ...listOwn()];
+        if (!steps.length) return isReady ? otherwise : <Notice tone="warning">{t('missing.unknown')}</Notice>;
         return (
           <section aria-label={t('missing')}>
             <GroupHeading count={steps.length}>{t('missing')}</GroupHeading>

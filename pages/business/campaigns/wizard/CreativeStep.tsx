@@ -77,14 +77,14 @@ export function CreativeStep({ draft, pictures, streams, onChange, errorOf }: Cr
       {placements.includes('feed') && (
         <section>
           <GroupHeading hint={t('creative.pictureHint')}>{t('creative.picture')}</GroupHeading>
-          <WhenLoaded loaded={pictures} empty={<p className="business-campaign-hint">{t('creative.noPictures')}</p>}>
-            {chooseFrom}
-          </WhenLoaded>
           {errorOf('media') && (
-            <p className="business-campaign-fault" role="alert">
+            <p tabIndex={-1} className="business-campaign-fault" role="alert">
               {errorOf('media')}
             </p>
           )}
+          <WhenLoaded loaded={pictures} empty={<p className="business-campaign-hint">{t('creative.noPictures')}</p>}>
+            {chooseFrom}
+          </WhenLoaded>
         </section>
       )}
     </>

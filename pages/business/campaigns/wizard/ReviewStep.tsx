@@ -2,7 +2,7 @@ import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { type AdCampaignDraft, countDays, type Planning } from '../campaign.ts';
-import { campaignText, writeDays, writePlacements } from '../campaignText.ts';
+import { campaignText, writeBudget, writeDays, writePlacements } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
 import { useAudienceEstimate } from '../useAudienceEstimate.ts';
 
@@ -18,7 +18,6 @@ export function ReviewStep({ organizationId, draft, planning }: ReviewStepProps)
   const { budgetMinor, budgetMode, creative } = draft;
   const estimate = useAudienceEstimate(organizationId, draft.audience);
   const { write } = createMoneyFormat(planning.currency, locale);
-  const amount = budgetMinor === null ? '—' : write(budgetMinor);
   const whole = budgetMinor && budgetMinor * (budgetMode === 'daily' ? countDays(draft) : 1);
   return (
     <>
@@ -29,7 +28,7 @@ export function ReviewStep({ organizationId, draft, planning }: ReviewStepProps)
           { label: t('placement'), value: writePlacements(draft, locale) },
           { label: t('step.audience'), value: `${describeAudience(draft.audience, locale)} · 18+` },
           { label: t('audience.estimate'), value: estimate },
-          { label: t('list.budget'), value: `${amount} · ${t(`budget.${budgetMode}`)}` },
+          { label: t('list.budget'), value: writeBudget(draft, planning.currency, locale) },
           ...(whole === null ? [] : [{ label: t('budget.whole'), value: t('budget.plusTax', { net: write(whole) }) }]),
           { label: t('list.days'), value: writeDays(draft, locale) },
           { label: t('creative.destination'), value: creative.destinationUrl || '—' },

@@ -82,6 +82,7 @@ export const campaigns = {
   'missing.MEDIA_NOT_SAFE': 'Ihr Bild ist nicht mehr veröffentlicht. Wähle ein anderes.',
   'missing.STREAM_ENDED': 'Der Stream, zu dem sie führt, ist vorbei. Wähle einen anderen.',
   'missing.submit': 'Reiche sie zur Prüfung ein.',
+  'missing.unknown': 'Etwas steht ihr noch im Weg.',
   name: 'Name der Kampagne',
   nameHint: 'Nur dein Team sieht ihn.',
   objective: 'Ziel',

@@ -78,6 +78,7 @@ export const campaigns = {
   'missing.MEDIA_NOT_SAFE': 'Its picture isn’t published any more. Choose another.',
   'missing.STREAM_ENDED': 'The stream that it leads to is over. Choose another.',
   'missing.submit': 'Submit it for review.',
+  'missing.unknown': 'Something still keeps it from running.',
   name: 'Name of the campaign',
   nameHint: 'Only your team sees it.',
   objective: 'Goal',

@@ -81,6 +81,7 @@ export const campaigns = {
   'missing.MEDIA_NOT_SAFE': 'Su imagen ya no está publicada. Elige otra.',
   'missing.STREAM_ENDED': 'El directo al que lleva ha terminado. Elige otro.',
   'missing.submit': 'Envíala a revisión.',
+  'missing.unknown': 'Algo impide todavía que se muestre.',
   name: 'Nombre de la campaña',
   nameHint: 'Solo lo ve tu equipo.',
   objective: 'Objetivo',

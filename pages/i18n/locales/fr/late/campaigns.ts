@@ -82,6 +82,7 @@ export const campaigns = {
   'missing.MEDIA_NOT_SAFE': 'Son image n’est plus publiée. Choisis-en une autre.',
   'missing.STREAM_ENDED': 'Le direct vers lequel elle mène est terminé. Choisis-en un autre.',
   'missing.submit': 'Envoie-la pour examen.',
+  'missing.unknown': 'Quelque chose l’empêche encore d’être diffusée.',
   name: 'Nom de la campagne',
   nameHint: 'Seule ton équipe le voit.',
   objective: 'Objectif',

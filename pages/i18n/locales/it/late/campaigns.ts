@@ -82,6 +82,7 @@ export const campaigns = {
   'missing.MEDIA_NOT_SAFE': 'La sua immagine non è più pubblicata. Scegline un’altra.',
   'missing.STREAM_ENDED': 'La diretta a cui porta è finita. Scegline un’altra.',
   'missing.submit': 'Inviala in revisione.',
+  'missing.unknown': 'Qualcosa impedisce ancora che venga mostrata.',
   name: 'Nome della campagna',
   nameHint: 'Lo vede solo il tuo team.',
   objective: 'Obiettivo',

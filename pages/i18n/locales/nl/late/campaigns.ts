@@ -82,6 +82,7 @@ export const campaigns = {
   'missing.MEDIA_NOT_SAFE': 'De afbeelding is niet meer gepubliceerd. Kies een andere.',
   'missing.STREAM_ENDED': 'De stream waar hij naartoe leidt is voorbij. Kies een andere.',
   'missing.submit': 'Laat hem beoordelen.',
+  'missing.unknown': 'Er staat nog iets in de weg.',
   name: 'Naam van de campagne',
   nameHint: 'Alleen je team ziet hem.',
   objective: 'Doel',

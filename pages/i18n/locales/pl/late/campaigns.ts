@@ -82,6 +82,7 @@ export const campaigns = {
   'missing.MEDIA_NOT_SAFE': 'Jej obraz nie jest już opublikowany. Wybierz inny.',
   'missing.STREAM_ENDED': 'Transmisja, do której prowadzi, już się skończyła. Wybierz inną.',
   'missing.submit': 'Wyślij ją do weryfikacji.',
+  'missing.unknown': 'Coś jeszcze stoi jej na drodze.',
   name: 'Nazwa kampanii',
   nameHint: 'Widzi ją tylko Twój zespół.',
   objective: 'Cel',

@@ -81,6 +81,7 @@ export const campaigns = {
   'missing.MEDIA_NOT_SAFE': 'A imagem já não está publicada. Escolhe outra.',
   'missing.STREAM_ENDED': 'A transmissão para onde leva já terminou. Escolhe outra.',
   'missing.submit': 'Envia-a para análise.',
+  'missing.unknown': 'Algo ainda impede que seja mostrada.',
   name: 'Nome da campanha',
   nameHint: 'Só a tua equipa o vê.',
   objective: 'Objetivo',

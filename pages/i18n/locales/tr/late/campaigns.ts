@@ -81,6 +81,7 @@ export const campaigns = {
   'missing.MEDIA_NOT_SAFE': 'Görseli artık yayında değil. Başka bir tane seç.',
   'missing.STREAM_ENDED': 'Yönlendirdiği yayın bitti. Başka bir tane seç.',
   'missing.submit': 'İncelemeye gönder.',
+  'missing.unknown': 'Yayımlanmasını engelleyen bir şey daha var.',
   name: 'Kampanyanın adı',
   nameHint: 'Yalnızca ekibin görür.',
   objective: 'Hedef',

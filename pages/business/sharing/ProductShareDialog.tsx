@@ -28,10 +28,10 @@ import { LinkWay } from './dialog/LinkWay.tsx';
 import { PlacePicker } from './dialog/PlacePicker.tsx';
 import { listChannels, listPeople, type SharePlace } from './dialog/sharePlace.ts';
 import { shareTopics } from './dialog/shareTopics.ts';
-import { UnconfirmedShare, useUnconfirmedShare } from './dialog/UnconfirmedShare.tsx';
+import { UnconfirmedShare, useUnconfirmedShares } from './dialog/UnconfirmedShare.tsx';
 import { productMessageReferenceService } from './productMessageReferenceService.ts';
 import { SharedProductCard } from './SharedProductCard.tsx';
-import { shareAttempts, sharesChanged, unconfirmedShare } from './shareAttempts.ts';
+import { type ShareKind, sharesChanged, unconfirmedShares } from './shareAttempts.ts';
 
 interface ShareProductDialogProps extends DialogProps {
   product: PublishedProduct;
@@ -91,8 +91,8 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
     const answer = await productMessageReferenceService.preparePublic(shared);
     return answer.ok ? answer : refuse(answer);
   });
-  const left = useUnconfirmedShare(identity.productId);
-  const unconfirmed = locked ? undefined : left;
+  const left = useUnconfirmedShares(identity.productId);
+  const unconfirmed = locked ? [] : left;
 
   /** Nobody is sent to something that its business has taken back. */
   async function prepareLink(): Promise<ServiceResult<string>> {
@@ -107,18 +107,21 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
     pushToast(t('link.copied'), 'success');
     return answer;
   }
-  async function send(to: SharePlace, kind: 'message' | 'community'): Promise<ServiceResult> {
+  async function send(to: SharePlace, kind: ShareKind): Promise<ServiceResult> {
     const words = note.trim();
     // The first message to a friend makes a conversation, by which they are listed from then on.
     const whom = kind === 'message' ? to.of.id : to.id;
-    const answer = await shell.use(shareAttempts)(JSON.stringify([shared, whom, words]), requestId =>
-      to.send({ target: shared, note: words, requestId }, identity.name),
-    );
+    const wish = JSON.stringify([shared, whom, words]);
+    const open = shell.use(unconfirmedShares);
+    const requestId = open.getSnapshot().find(share => share.wish === wish)?.requestId ?? crypto.randomUUID();
+    const answer = await to.send({ target: shared, note: words, requestId }, identity.name);
     const isOpen = isUnclear(answer);
     setLocked(isOpen ? shared : undefined);
-    shell
-      .use(unconfirmedShare)
-      .set(isOpen ? { productId: identity.productId, kind, retry: () => send(to, kind) } : undefined);
+    const { productId } = identity;
+    open.update(all => [
+      ...all.filter(share => share.productId !== productId || share.kind !== kind),
+      ...(isOpen ? [{ productId, kind, wish, requestId, retry: () => send(to, kind) }] : []),
+    ]);
     if (!answer.ok && isOpen) return unclear[kind];
     if (!answer.ok) {
       if (closed.includes(answer.error.code)) {
@@ -133,7 +136,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
   }
   const isLocked = locked !== undefined;
   /** In a channel nothing else is shared until it is known whether the last share stands there. */
-  const isHeld = isLocked || (way === 'community' && unconfirmed?.kind === 'community');
+  const isHeld = isLocked || (way === 'community' && unconfirmed.some(({ kind }) => kind === 'community'));
   const hasFailed = useFailure(prepared) !== undefined;
   const isPrepared = prepared.state === 'there';
   return (
@@ -168,7 +171,9 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
           setPlace(undefined);
         }}
       />
-      {unconfirmed && <UnconfirmedShare share={unconfirmed} onDone={onClose} />}
+      {unconfirmed.map(share => (
+        <UnconfirmedShare key={share.kind} share={share} onDone={onClose} />
+      ))}
       {hasFailed && (
         <Notice
           tone="warning"

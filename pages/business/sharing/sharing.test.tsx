@@ -69,38 +69,68 @@ test('whoever isn’t told whether it arrived sends the very same again, and it 
   expect(said()).toEqual(['For the porch']);
 });
 
+/** A person with a friend to whom they haven't written yet. */
+async function openWithFriend() {
+  const { ada, ben } = smallPeople;
+  world.db(friendships).insert(friendshipOf(ada.id, ben.id));
+  const product = dataOf(await productService.getPublishedProduct(target)) as PublishedProduct;
+  const { shell } = renderInShell(<DialogLayer />, [], ada.id);
+  const props = { product, latest: createStore(product), target, onOutdated: vi.fn() };
+  const open = () => shell.dialogs.open(async () => ProductShareDialog, props);
+  const isClosed = () => vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  const send = async (way: string, whom: RegExp, verb: string) => {
+    await shell.use(friendService).refresh();
+    await shell.use(directConversations).refresh();
+    open();
+    fireEvent.click(await screen.findByRole('radio', { name: way }));
+    fireEvent.click(await screen.findByRole('radio', { name: whom }));
+    fireEvent.click(screen.getByRole('button', { name: verb }));
+  };
+  return {
+    open,
+    isClosed,
+    shareWithBen: () => send('Share in a Corvela message', /Ben/, 'Send message'),
+    shareInGeneral: () => send('Share in a Corvela community', /#general/, 'Send community share'),
+    async close() {
+      fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+      await isClosed();
+    },
+  };
+}
+
 test.each(['shares it anew', 'sends it once more'])(
   'whoever writes to a friend for the first time, isn’t told whether it arrived and %s has sent it once',
   async next => {
-    const { ada, ben } = smallPeople;
-    world.db(friendships).insert(friendshipOf(ada.id, ben.id));
-    const product = dataOf(await productService.getPublishedProduct(target)) as PublishedProduct;
-    const { shell } = renderInShell(<DialogLayer />, [], ada.id);
-    const props = { product, latest: createStore(product), target, onOutdated: vi.fn() };
-
-    async function shareWithBen() {
-      await shell.use(friendService).refresh();
-      await shell.use(directConversations).refresh();
-      shell.dialogs.open(async () => ProductShareDialog, props);
-      fireEvent.click(await screen.findByRole('radio', { name: 'Share in a Corvela message' }));
-      fireEvent.click(await screen.findByRole('radio', { name: /Ben/ }));
-      fireEvent.click(screen.getByRole('button', { name: 'Send message' }));
-    }
+    const { open, close, isClosed, shareWithBen } = await openWithFriend();
     const mend = world.trouble.loseReply('rpc/send_business_product_message_v1');
     await shareWithBen();
     await screen.findByText(/could not be confirmed/);
     mend();
-    fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
-    await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    await close();
     if (next === 'shares it anew') await shareWithBen();
     else {
-      shell.dialogs.open(async () => ProductShareDialog, props);
+      open();
       fireEvent.click(await screen.findByRole('button', { name: 'Retry previous message' }));
     }
-    await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    await isClosed();
     expect(world.db(direct_messages).where({})).toHaveLength(1);
   },
 );
+
+test('whoever sends the product to a friend in between still shares it in a channel only once', async () => {
+  const { open, close, isClosed, shareWithBen, shareInGeneral } = await openWithFriend();
+  const mend = world.trouble.loseReply('rpc/send_business_product_community_message_v1');
+  await shareInGeneral();
+  await screen.findByText(/was not confirmed/);
+  mend();
+  await close();
+  await shareWithBen();
+  await isClosed();
+  open();
+  fireEvent.click(await screen.findByRole('button', { name: 'Retry the same community share' }));
+  await isClosed();
+  expect(said()).toEqual(['']);
+});
 
 test('the product stands below what was said, and opens from there', async () => {
   const { onClose, unmount } = await share('');

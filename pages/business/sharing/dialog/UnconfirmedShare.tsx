@@ -3,18 +3,16 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { unconfirmedShare } from '../shareAttempts.ts';
+import { unconfirmedShares } from '../shareAttempts.ts';
 import { shareTopics } from './shareTopics.ts';
 import './UnconfirmedShare.css';
 
-/** How a product was shared last, if nobody knows whether that arrived. */
-export function useUnconfirmedShare(productId: string) {
-  const left = useStoreValue(useShell().use(unconfirmedShare));
-  return left?.productId === productId ? left : undefined;
-}
+/** How a product was shared, as far as nobody knows whether that arrived. */
+export const useUnconfirmedShares = (productId: string) =>
+  useStoreValue(useShell().use(unconfirmedShares)).filter(share => share.productId === productId);
 
 interface UnconfirmedShareProps {
-  share: NonNullable<ReturnType<typeof useUnconfirmedShare>>;
+  share: ReturnType<typeof useUnconfirmedShares>[number];
   /** It has arrived. */
   onDone(): void;
 }

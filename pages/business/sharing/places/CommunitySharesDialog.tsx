@@ -15,24 +15,26 @@ import { productMessageReferenceService } from '../productMessageReferenceServic
 import { CommunitySharePreview } from './CommunitySharePreview.tsx';
 import { CommunityShareRow } from './CommunityShareRow.tsx';
 import { useCountedShares } from './useCountedShares.ts';
-import { useShareSpan } from './useShareSpan.ts';
+import { type ShareSpan, useShareSpan } from './useShareSpan.ts';
 import './ProductCommunitySharesSection.css';
 
 interface CommunitySharesDialogProps extends DialogProps {
   piece: ProductPieceProps;
   /** Of the share that is shown first. Otherwise it is all of them. */
   messageId: string | undefined;
+  /** How far back whoever opens it has just looked. */
+  span: ShareSpan;
 }
 
 /** All places in which a product was shared, or only the latest. */
-export function CommunitySharesDialog({ piece, messageId, onClose }: CommunitySharesDialogProps) {
+export function CommunitySharesDialog({ piece, messageId, span, onClose }: CommunitySharesDialogProps) {
   const { t } = useTranslation('sharing');
   const { t: tCommon } = useTranslation('common');
   const { identity, revision } = useLatestProduct(piece.product, piece.latest);
   const { productId } = identity;
   const revisionId = revision.id;
   const [openId, setOpenId] = useState(messageId);
-  const { since, choose, choice } = useShareSpan();
+  const { since, choose, choice } = useShareSpan(span);
   const [pages, setPages] = useState(1);
   const loaded = useFresh(`${revisionId} ${since}`, () =>
     productMessageReferenceService.listShares({ productId, revisionId }, since, pages),

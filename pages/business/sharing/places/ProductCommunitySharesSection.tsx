@@ -36,7 +36,7 @@ export function ProductCommunitySharesSection(piece: ProductPieceProps) {
     loaded.reload();
   });
   const count = useCountedShares();
-  const open = (messageId?: string) => void dialogs.open(loadDialog, { piece, messageId });
+  const open = (messageId?: string) => void dialogs.open(loadDialog, { piece, messageId, span: choice.value });
   const found = loaded.state === 'there' ? loaded.data.data : undefined;
   return (
     <section aria-label={t('shares.title')}>

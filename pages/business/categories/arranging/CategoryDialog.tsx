@@ -2,19 +2,21 @@ import { useState } from 'react';
 import { normalizePublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import { countCharacters } from '#core/values/countCharacters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { type CategoryChange, isSlug, longestLabel, longestSlug } from '../categoryRecords.ts';
+import { CategoryForm } from './CategoryForm.tsx';
 import type { CategoryDialogProps } from './categoryDialog.ts';
 
 /** Where somebody names a category, a new one or one that is there. */
 export function CategoryDialog({ category, draft, change, onClose }: CategoryDialogProps) {
   const { t } = useTranslation('categories');
   const [newCategoryId] = useState(() => crypto.randomUUID());
-  const [label, setLabel] = useState(category?.label ?? '');
-  const [ownSlug, setOwnSlug] = useState(category?.slug);
-  const slug = ownSlug ?? normalizePublicSlug(label).slice(0, longestSlug);
+  /** What the person has typed. The rest stays as it is, also if somebody else changes it meanwhile. */
+  const [ownLabel, setLabel] = useState<string>();
+  const [ownSlug, setOwnSlug] = useState<string>();
+  const label = ownLabel ?? category?.label ?? '';
+  const slug = ownSlug ?? category?.slug ?? normalizePublicSlug(label).slice(0, longestSlug);
   const ownId = category?.categoryId ?? newCategoryId;
   const isTaken = draft.categories.some(one => one.slug === slug && one.categoryId !== ownId);
 
@@ -27,12 +29,12 @@ export function CategoryDialog({ category, draft, change, onClose }: CategoryDia
     return { kind: 'create_category', slotNumber, newCategoryId, ...named };
   }
   return (
-    <FormDialog
+    <CategoryForm
+      category={category}
+      draft={draft}
       size="s"
       title={t(category ? 'edit' : 'new')}
       verb={t('save')}
-      retryVerb={t('retry.save')}
-      topic="categoryRefusal"
       isComplete={label.trim() !== '' && isSlug(slug) && !isTaken}
       onSubmit={() => change(toChange())}
       onClose={onClose}
@@ -48,6 +50,6 @@ export function CategoryDialog({ category, draft, change, onClose }: CategoryDia
       >
         <TextInput maxLength={longestSlug} spellCheck={false} value={slug} onChange={setOwnSlug} />
       </Field>
-    </FormDialog>
+    </CategoryForm>
   );
 }

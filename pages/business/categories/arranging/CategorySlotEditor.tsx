@@ -41,7 +41,7 @@ export function CategorySlotEditor({
   const { t } = useTranslation('categories');
   const explain = useCoreSocialError();
   const { names, hasFailed } = useProductNames(organizationId);
-  const [open, setOpen] = useState<{ what: keyof typeof dialogs; categoryId?: string }>();
+  const [open, setOpen] = useState<{ what: keyof typeof dialogs; of?: DraftCategory }>();
 
   async function move(categories: readonly DraftCategory[], from: number, to: number) {
     const categoryIds = categories.map(one => one.categoryId);
@@ -49,8 +49,9 @@ export function CategorySlotEditor({
     const answer = await change({ kind: 'order_categories', categoryIds });
     if (!answer.ok) pushToast(explain(answer.error, true, 'categoryRefusal'), 'info');
   }
-  const category = draft?.categories.find(one => one.categoryId === open?.categoryId);
-  const OpenDialog = open && (category || !open.categoryId) ? dialogs[open.what] : undefined;
+  const category = draft?.categories.find(one => one.categoryId === open?.of?.categoryId);
+  // What was to be archived is.
+  const OpenDialog = open && (category || open.what !== 'archive') ? dialogs[open.what] : undefined;
   const suggest = () => setOpen({ what: 'suggest' });
   return (
     <>
@@ -86,7 +87,7 @@ export function CategorySlotEditor({
                         names={names}
                         isUnlisted={hasFailed}
                         isBusy={isBusy}
-                        onOpen={what => setOpen({ what, categoryId: one.categoryId })}
+                        onOpen={what => setOpen({ what, of: one })}
                         onUp={index ? () => void move(categories, index, index - 1) : undefined}
                         onDown={
                           index < categories.length - 1 ? () => void move(categories, index, index + 1) : undefined
@@ -115,8 +116,8 @@ export function CategorySlotEditor({
       </WhenLoaded>
       {OpenDialog && draft && (
         <OpenDialog
-          key={open?.categoryId}
-          category={category}
+          key={open?.of?.categoryId}
+          category={category ?? open?.of}
           draft={draft}
           names={names}
           change={change}

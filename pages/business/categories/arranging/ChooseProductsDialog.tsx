@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { productText } from '../../products/productText.ts';
 import { type CategoryChange, mostProducts } from '../categoryRecords.ts';
+import { CategoryForm } from './CategoryForm.tsx';
 import type { CategoryDialogProps } from './categoryDialog.ts';
 
 /** From so many products on, people search. */
@@ -41,13 +41,13 @@ export function ChooseProductsDialog({ category, draft, names = new Map(), chang
       .map(productId => ({ kind: 'assign_product', categoryId, productId }) as const),
   ];
   return (
-    <FormDialog
+    <CategoryForm
+      category={category}
+      draft={draft}
       className="business-category-products"
       title={t('choose')}
       description={label}
       verb={tCommon('action.save')}
-      retryVerb={t('retry.save')}
-      topic="categoryRefusal"
       onSubmit={() => change(...listChanges())}
       onClose={onClose}
     >
@@ -79,6 +79,6 @@ export function ChooseProductsDialog({ category, draft, names = new Map(), chang
         <EmptyRoom small scene="telescope" title={tProduct(words ? 'shelf.noMatch' : 'shelf.empty')} />
       )}
       <p>{t('capacity')}</p>
-    </FormDialog>
+    </CategoryForm>
   );
 }

@@ -49,7 +49,14 @@ test('whoever closes the questions or calls a request for categories back finds 
   await press('Cancel');
   await press('Open');
   expect((await findFields()).map(({ value }) => value)).toEqual(Array(4).fill('Kettles'));
-  fireEvent.click(screen.getByRole('checkbox'));
+  const agree = () => fireEvent.click(screen.getByRole('checkbox'));
+  const write = async (value: string) => fireEvent.change((await findFields())[0]!, { target: { value } });
+  agree();
+  await write('Pots');
+  // Nobody has agreed to other words than those they have read.
+  screen.getByRole('checkbox', { checked: false });
+  await write('Kettles');
+  agree();
   await press('Prepare category suggestions');
   await press('Cancel preparation');
   await press('Cancel request');

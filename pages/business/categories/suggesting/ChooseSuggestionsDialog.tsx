@@ -10,10 +10,13 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import type { CategoryDialogProps } from '../arranging/categoryDialog.ts';
 import type { CategoryAiSetup } from '../categoryAiSetupService.ts';
 import { isSlug, longestLabel, longestSlug } from '../categoryRecords.ts';
+import type { SuggestionChoice } from './useDeclaration.ts';
 import './ChooseSuggestionsDialog.css';
 
 interface ChooseSuggestionsDialogProps extends Pick<CategoryDialogProps, 'draft' | 'change' | 'onClose'> {
   result: NonNullable<CategoryAiSetup['result']>;
+  choice: SuggestionChoice | undefined;
+  onChoose(choice: SuggestionChoice): void;
 }
 
 const refused = failure('SUGGESTIONS_REFUSED', 'Suggested categories were refused.');
@@ -22,19 +25,28 @@ const refused = failure('SUGGESTIONS_REFUSED', 'Suggested categories were refuse
 const firstChosen = 3;
 
 /** Which of the suggested categories a business takes, and what it calls them. */
-export function ChooseSuggestionsDialog({ result, draft, change, onClose }: ChooseSuggestionsDialogProps) {
+export function ChooseSuggestionsDialog({
+  result,
+  choice,
+  onChoose,
+  draft,
+  change,
+  onClose,
+}: ChooseSuggestionsDialogProps) {
   const { t } = useTranslation('categories');
   const { summary, categories, uncertainties } = result.suggestion;
   const known = draft.categories;
   const free = draft.slots.filter(one => one.currentCategoryId === null);
+  const of = JSON.stringify(categories);
   // Each keeps its id, so that one that was stored already isn't stored twice.
-  const [rows, setRows] = useState(() => {
+  const [first] = useState(() => {
     const open = categories.filter(({ slug }) => !known.some(one => one.slug === slug)).slice(0, free.length);
-    const first = open.slice(0, firstChosen);
-    return categories.map(one => ({ ...one, id: crypto.randomUUID() as string, isChosen: first.includes(one) }));
+    const chosen = open.slice(0, firstChosen);
+    return categories.map(one => ({ ...one, id: crypto.randomUUID() as string, isChosen: chosen.includes(one) }));
   });
+  const rows = choice?.of === of ? choice.rows : first;
   const write = (id: string, changes: Partial<(typeof rows)[number]>) =>
-    setRows(rows.map(one => (one.id === id ? { ...one, ...changes } : one)));
+    onChoose({ of, rows: rows.map(one => (one.id === id ? { ...one, ...changes } : one)) });
 
   const chosen = rows.filter(({ isChosen }) => isChosen);
   const missing = chosen.filter(({ id }) => !known.some(one => one.categoryId === id));

@@ -34,9 +34,14 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onRefused, 
   const [attempt] = useState(keepRequestId);
   const [isAgreed, setAgreed] = useState(false);
   const { countryCode, ...words } = said;
+  /** What somebody has agreed to is what they have read. */
+  function change(changes: Partial<Declaration>) {
+    setAgreed(false);
+    onSay(changes);
+  }
   const say = (name: keyof typeof words) => ({
     value: words[name],
-    onChange: (text: string) => onSay({ [name]: text }),
+    onChange: (text: string) => change({ [name]: text }),
   });
 
   /** How much is written, beside what may be. */
@@ -94,7 +99,11 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onRefused, 
         <TextArea rows={3} maxLength={longestDeclaration} {...say('productsOrServices')} />
       </Field>
       <Field label={t('suggest.country')}>
-        <Combobox options={listCountries(locale)} value={countryCode} onChange={next => onSay({ countryCode: next })} />
+        <Combobox
+          options={listCountries(locale)}
+          value={countryCode}
+          onChange={next => change({ countryCode: next })}
+        />
       </Field>
       <Checkbox label={t('suggest.agree')} hint={t('suggest.privacy')} checked={isAgreed} onChange={setAgreed} />
     </FormDialog>

@@ -35,8 +35,6 @@ interface EntryComposerProps {
   onDone(): void;
   /** Without it the field is always there. */
   onCancel?: () => void;
-  /** False for what was begun before and only stands there again: nobody is drawn away from what they read. */
-  takesFocus?: boolean;
   /** What the entry is to, or was, has changed, or the product itself. */
   onOutdated(): void;
 }
@@ -66,7 +64,6 @@ export function EntryComposer({
   confirm,
   onDone,
   onCancel,
-  takesFocus = onCancel !== undefined,
   onOutdated,
 }: EntryComposerProps) {
   const { t, locale } = useTranslation('discussion');
@@ -74,7 +71,8 @@ export function EntryComposer({
   const shell = useShell();
   const drafts = shell.use(unsavedWork);
   const key = draftKey(wish);
-  const [draft, setDraft] = useState<EntryDraft>(() => drafts.read(key) ?? { text: before, since: takeVersions(wish) });
+  const [begun] = useState(() => drafts.read<EntryDraft>(key));
+  const [draft, setDraft] = useState(begun ?? { text: before, since: takeVersions(wish) });
   const [approved, setApproved] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
@@ -132,7 +130,8 @@ export function EntryComposer({
         value={text}
         onChange={next => keep({ text: next, since })}
         readOnly={isBusy || sent !== undefined}
-        autoFocus={takesFocus}
+        // What was begun before only stands there again: nobody is drawn away from what they read.
+        autoFocus={onCancel !== undefined && !begun}
       />
       {help && <p>{help}</p>}
       {(error || isUnclear) && (

@@ -2,6 +2,7 @@ import { fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
@@ -17,6 +18,7 @@ import { productService } from '../product/productService.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import { resolveProductConfiguration } from '../product/resolveProductConfiguration.ts';
 import { endSuddenly } from '../unsaved/endSuddenly.ts';
+import { businessProductDiscussionService } from './businessProductDiscussionService.ts';
 import { ProductDiscussionControl } from './ProductDiscussionControl.tsx';
 
 const world = openSmallWorld({ signedIn: 'cem', each: true });
@@ -150,8 +152,8 @@ test.each([
   world.db(business_product_discussion_entries).update({ id }, { text: 'Does it flicker?', version: 2 });
   look(/Questions/);
   await screen.findByText('Does it flicker?', { selector: 'p' });
-  press(begin);
   expect(field().value).toBe('By half');
+  expect(document.activeElement).not.toBe(field());
   approve();
   press('Publish');
   await screen.findByText('The source changed. Recheck its current version before sending.');
@@ -159,6 +161,42 @@ test.each([
   approve();
   press('Publish');
   await vi.waitFor(() => expect(published()).toContain('By half'));
+});
+
+test('a question that is gone takes no half-written answer with it', async () => {
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim?', { selector: 'p' });
+  press('Reply');
+  await screen.findByRole('textbox');
+  type('By half');
+  world.db(business_product_discussion_entries).delete({});
+  const context = { kind: 'product', label: 'Fener' };
+  shell.use(notificationCenter).add(sampleNotification({ category: 'reply', context }));
+  // It is no longer counted.
+  await screen.findByRole('tab', { name: 'Questions and answers' }, { timeout: 10_000 });
+  expect(field().value).toBe('By half');
+});
+
+test.each([
+  ['and has taken it back once', 1, 'Entry deleted'],
+  ['and hears so while nobody answers', 2, 'The result is not confirmed yet'],
+])('whoever deletes what they wrote and gets no answer has asked again %s', async (_, lost, told) => {
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim?', { selector: 'p' });
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  const remove = vi.spyOn(businessProductDiscussionService, 'remove');
+  for (let time = 0; time < lost; time += 1) remove.mockResolvedValueOnce(failure('NETWORK'));
+  press('Delete');
+  fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Confirm deletion' }));
+  await vi.waitFor(() => expect(pushToast.mock.lastCall?.[0]).toBe(told));
+  expect(new Set(remove.mock.calls.map(([, requestId]) => requestId)).size).toBe(1);
+  remove.mockRestore();
 });
 
 test('whoever writes below a product that has just changed is shown it anew, and keeps the text', async () => {

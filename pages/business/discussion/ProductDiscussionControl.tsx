@@ -25,6 +25,7 @@ import { EntryComposer } from './EntryComposer.tsx';
 import { EntryItem } from './entries/EntryItem.tsx';
 import type { TalkSide } from './entry.ts';
 import { draftKey } from './writing/entryDrafts.ts';
+import { useHeldEntries } from './writing/useHeldEntries.ts';
 import './ProductDiscussionControl.css';
 
 const isAboutProduct = ({ context }: NotificationItem): boolean => context.kind === 'product';
@@ -94,16 +95,17 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
   const [pages, setPages] = useState(1);
   const entryKind = side === 'questions' ? 'question' : 'comment';
   const wish = { target, entryKind, parentId: null, actingAs: 'user' } as const;
-  const [writing, setWriting] = useState<'again' | 'anew' | undefined>(() =>
-    drafts.read(draftKey(wish)) ? 'again' : undefined,
-  );
-  const loaded = useFresh(order, () => businessProductDiscussionService.read(target, side, order, pages));
+  const [isWriting, setWriting] = useState(() => drafts.read(draftKey(wish)) !== undefined);
+  const loaded = useFresh(order, () => businessProductDiscussionService.read(target, side, order, pages), {
+    isKept: true,
+  });
   const { reload } = loaded;
   // What is there stays while the next page comes.
   useReloadAfter(pages, reload);
   // Somebody has asked or answered something here, and whoever follows the notice wants to read it.
   useReloadAfter(useNewestNotice(isAboutProduct), reload);
 
+  const entries = useHeldEntries(loaded.state === 'there' ? loaded.data.data.entries : undefined);
   const counts = loaded.state === 'there' ? loaded.data.data.counts : undefined;
   useEffect(() => {
     if (counts) onCount(counts);
@@ -120,22 +122,21 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
   return (
     <>
       {isRead && <p>{t(isUnlisted ? 'questions.unlisted' : 'publish.atOnce')}</p>}
-      {!isRead ? null : writing ? (
+      {!isRead ? null : isWriting ? (
         <EntryComposer
           wish={wish}
           label={t('publish.label')}
           placeholder={t(`${side}.write`)}
-          onCancel={() => setWriting(undefined)}
-          takesFocus={writing === 'anew'}
+          onCancel={() => setWriting(false)}
           onOutdated={onOutdated}
           onDone={() => {
-            setWriting(undefined);
+            setWriting(false);
             reload();
           }}
         />
       ) : (
         <header>
-          <Button icon="edit" onClick={() => setWriting('anew')}>
+          <Button icon="edit" onClick={() => setWriting(true)}>
             {t(`${side}.write`)}
           </Button>
           {(counts?.[side] ?? 0) > 1 && (
@@ -159,7 +160,7 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
           topic="entryRefusal"
           failure={t('publish.failed')}
         >
-          {({ data: { entries, hasMore } }) =>
+          {({ data: { hasMore } }) =>
             entries.length ? (
               <>
                 <ul ref={entriesRef}>

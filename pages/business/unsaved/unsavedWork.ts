@@ -12,6 +12,8 @@ export const unsavedWork = kept('unsavedBusinessWork', ({ userId }) => {
   return {
     /** Whoever asks has kept it. */
     read: <Work extends object>(id: string) => own.read(storageKey)[id] as Work | undefined,
+    /** Whether anything is kept whose id names this. */
+    names: (part: string) => Object.keys(own.read(storageKey)).some(id => id.includes(part)),
     keep(id: string, work: object): void {
       own.write(storageKey, { ...own.read(storageKey), [id]: work });
     },

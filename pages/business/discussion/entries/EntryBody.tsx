@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
-import { keepRequestId } from '#core/backend/keepRequestId.ts';
+import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -17,9 +17,11 @@ import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { ShownProduct } from '../../product/shownProduct.ts';
-import { businessProductDiscussionService } from '../businessProductDiscussionService.ts';
+import { unsavedWork } from '../../unsaved/unsavedWork.ts';
+import { businessProductDiscussionService, type EntryWish } from '../businessProductDiscussionService.ts';
 import { EntryComposer } from '../EntryComposer.tsx';
 import type { DiscussionEntry, EntryAuthor } from '../entry.ts';
+import { draftKey } from '../writing/entryDrafts.ts';
 import './EntryBody.css';
 
 const loadReportDialog = async () => (await import('../reports/DiscussionReportDialog.tsx')).DiscussionReportDialog;
@@ -37,11 +39,34 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
   const { t } = useTranslation('discussion');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
-  const [isEditing, setEditing] = useState(false);
+  const drafts = shell.use(unsavedWork);
+  const wish: EntryWish = {
+    target,
+    entryKind: entry.kind,
+    parentId: entry.parentId,
+    actingAs: entry.author?.kind ?? 'user',
+    entry: { id: entry.id, version: entry.version },
+  };
+  const [isEditing, setEditing] = useState(() => drafts.read(draftKey(wish)) !== undefined);
   const [attempt] = useState(keepRequestId);
   const blocked = useStoreValue(shell.use(blockedUserIds));
-  const { id, kind, version, parentId, state, author, text, createdAt, editedAt } = entry;
+  const { id, version, state, author, text, createdAt, editedAt } = entry;
 
+  /** Whoever isn't told whether it is gone can only do the very same again. */
+  async function erase() {
+    const send = () =>
+      attempt(`${id} ${version}`, requestId => businessProductDiscussionService.remove(entry, requestId));
+    const first = await send();
+    const answer = isUnclear(first) ? await send() : first;
+    if (answer.ok) {
+      drafts.forget(draftKey(wish));
+      setEditing(false);
+      pushToast(t('remove.done'), 'success');
+    } else if (isUnclear(answer)) {
+      pushToast(t('publish.unclear'), 'error', undefined, { label: t('publish.retry'), onSelect: () => void erase() });
+    } else pushFailure(answer.error, 'entryRefusal', t('publish.failed'));
+    onChanged();
+  }
   async function remove() {
     const question = {
       title: t('remove.title'),
@@ -49,13 +74,7 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
       verb: t('remove.verb'),
       tone: 'danger',
     } as const;
-    if (!(await askToConfirm(shell, question))) return;
-    const answer = await attempt(`${id} ${version}`, requestId =>
-      businessProductDiscussionService.remove(entry, requestId),
-    );
-    if (answer.ok) pushToast(t('remove.done'), 'success');
-    else pushFailure(answer.error, 'entryRefusal', t('publish.failed'));
-    onChanged();
+    if (await askToConfirm(shell, question)) await erase();
   }
   if (author?.kind === 'user' && blocked.includes(author.person.userId ?? '')) return null;
   return (
@@ -93,7 +112,7 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
         </div>
         {isEditing && author && (
           <EntryComposer
-            wish={{ target, entryKind: kind, parentId, actingAs: author.kind, entry: { id, version } }}
+            wish={wish}
             text={text ?? ''}
             label={author.kind === 'business' ? `${t('publish.edit')} · ${t('publish.asBusiness')}` : t('publish.edit')}
             onCancel={() => setEditing(false)}

@@ -4,7 +4,9 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { ShownProduct } from '../../product/shownProduct.ts';
+import { unsavedWork } from '../../unsaved/unsavedWork.ts';
 import type { DiscussionEntry } from '../entry.ts';
+import { isWrittenBelow } from '../writing/entryDrafts.ts';
 import { EntryBody } from './EntryBody.tsx';
 import { EntryThread } from './EntryThread.tsx';
 
@@ -18,13 +20,14 @@ interface EntryItemProps {
 export function EntryItem({ entry, target, onChanged }: EntryItemProps) {
   const { t } = useTranslation('discussion');
   const { t: tCommon } = useTranslation('common');
-  const { userId } = useShell();
+  const { userId, use } = useShell();
+  const drafts = use(unsavedWork);
   const isQuestion = entry.kind === 'question';
   const answers = (isQuestion ? entry.answerCount : entry.replyCount) ?? 0;
   const openLabel = isQuestion ? 'thread.openAnswers' : 'thread.openReplies';
   const person = entry.author?.person;
   const isOwn = person?.state === 'visible' && person.userId === userId;
-  const [chosen, setOpen] = useState<boolean>();
+  const [chosen, setOpen] = useState<boolean | undefined>(() => isWrittenBelow(drafts, entry) || undefined);
   const isOpen = chosen ?? (isOwn && entry.state === 'published' && answers > 0);
   return (
     <li className="business-entry">

@@ -13,6 +13,7 @@ import { businessProductDiscussionService, type EntryWish } from '../businessPro
 import { EntryComposer } from '../EntryComposer.tsx';
 import type { DiscussionEntry } from '../entry.ts';
 import { draftKey } from '../writing/entryDrafts.ts';
+import { useHeldEntries } from '../writing/useHeldEntries.ts';
 import { EntryBody } from './EntryBody.tsx';
 
 interface EntryThreadProps {
@@ -26,7 +27,9 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
   const { t } = useTranslation('discussion');
   const shell = useShell();
   const [pages, setPages] = useState(1);
-  const loaded = useFresh(parent.id, () => businessProductDiscussionService.read(target, parent, 'newest', pages));
+  const loaded = useFresh(parent.id, () => businessProductDiscussionService.read(target, parent, 'newest', pages), {
+    isKept: true,
+  });
   const { reload } = loaded;
   useReloadAfter(pages, reload);
   // Somebody else has answered.
@@ -35,8 +38,8 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
   const entryKind = parent.kind === 'question' ? 'answer' : 'reply';
   const wishAs = (actingAs: EntryWish['actingAs']) =>
     ({ target, entryKind, parentId: parent.id, parentVersion: parent.version, actingAs }) as const;
-  const entries = loaded.state === 'there' ? loaded.data.data.entries : undefined;
-  const ownAnswer = entries?.find(({ author }) => author?.kind === 'business');
+  const entries = useHeldEntries(loaded.state === 'there' ? loaded.data.data.entries : undefined);
+  const ownAnswer = entries.find(({ author }) => author?.kind === 'business');
   // Only the backend knows who speaks for the business.
   const asked =
     parent.state === 'published' ? wishAs('business') : ownAnswer && { ...wishAs('business'), entry: ownAnswer };
@@ -97,8 +100,8 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
       >
         {({ data }) => (
           <>
-            {!data.entries.length && !writingAs && <p>{t('thread.empty')}</p>}
-            {data.entries.map(entry => (
+            {!entries.length && !writingAs && <p>{t('thread.empty')}</p>}
+            {entries.map(entry => (
               <EntryBody key={entry.id} entry={entry} target={target} mayManage={mayManage(entry)} onChanged={change} />
             ))}
             {data.hasMore && (

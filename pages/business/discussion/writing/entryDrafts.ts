@@ -1,6 +1,7 @@
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { EntryWish, EntryWriting, ProductDiscussionService } from '../businessProductDiscussionService.ts';
+import type { DiscussionEntry } from '../entry.ts';
 import { validateDiscussionText } from '../entryText.ts';
 
 type Versions = Pick<EntryWish, 'entry' | 'parentVersion'>;
@@ -24,6 +25,16 @@ export interface EntryDraft {
 /** Below which id `unsavedWork` keeps a draft. */
 export const draftKey = ({ target, entryKind, parentId, actingAs, entry }: EntryWish): string =>
   JSON.stringify([target.productId, entryKind, parentId, actingAs, entry?.id]);
+
+interface Drafts {
+  names(part: string): boolean;
+}
+
+/** Whether the person is writing something below an entry, or the entry itself anew. */
+export const isWrittenAt = ({ names }: Drafts, { id }: Pick<DiscussionEntry, 'id'>): boolean => names(id);
+
+/** Whether it is something below it: there, who writes comes after the entry in `draftKey`. */
+export const isWrittenBelow = ({ names }: Drafts, { id }: Pick<DiscussionEntry, 'id'>): boolean => names(`"${id}",`);
 
 const overtaken = failure('CONTEXT_STALE', 'What somebody answers has been written anew.');
 

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
+import { type ReactNode, useState } from 'react';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
@@ -16,6 +17,17 @@ import { priceAlertService } from './priceAlertService.ts';
 const world = openSmallWorld({ signedIn: 'ben' });
 beforeAll(() => addWorkshop(world.db));
 
+function Page({ children }: { children: ReactNode }) {
+  const [isOpen, setOpen] = useState(true);
+  return (
+    <>
+      {isOpen && children}
+      <button type="button" onClick={() => setOpen(false)}>
+        Leave
+      </button>
+    </>
+  );
+}
 async function show() {
   const address = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
   const product = dataOf(await productService.getPublishedProduct(address)) as PublishedProduct;
@@ -23,7 +35,9 @@ async function show() {
   const piece = { product, latest: createStore(product), configuration, countryCode: null, onOutdated: vi.fn() };
   renderInShell(
     <>
-      <PriceAlertToggle {...piece} />
+      <Page>
+        <PriceAlertToggle {...piece} />
+      </Page>
       <ToastRegion />
     </>,
     [],
@@ -32,7 +46,7 @@ async function show() {
   return screen.getByRole('button', { name: 'Price alert' });
 }
 
-test('whoever wants an alert that can’t be read hears why', async () => {
+test('whoever wants an alert that can’t be read hears why, for as long as they look at the product', async () => {
   const mend = world.trouble.refuse('rpc/get_business_product_price_alert_v1', 503);
   const bell = await show();
   await vi.waitFor(() => {
@@ -40,6 +54,8 @@ test('whoever wants an alert that can’t be read hears why', async () => {
     expect(screen.queryByText(/try again/i)).not.toBeNull();
   });
   mend();
+  fireEvent.click(screen.getByRole('button', { name: 'Leave' }));
+  await vi.waitFor(() => expect(screen.queryByText(/try again/i)).toBeNull());
 });
 
 test('an alert whose answer is lost counts once it is found, and can be tried again while nobody answers', async () => {

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -30,6 +30,9 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
   const first = useRef({ requestId: '', version: '' });
   /** Ends with the next try. */
   const doubt = useRef(new AbortController());
+  /** The same for a notice that only reads this again: it helps nobody who has gone on. */
+  const refresh = useRef<AbortController>(undefined);
+  useEffect(() => () => refresh.current?.abort(), []);
 
   function endDoubt(): AbortSignal {
     doubt.current.abort();
@@ -43,6 +46,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
       return piece.onOutdated();
     }
     const until = endDoubt();
+    refresh.current = doubt.current;
     const reason = explain(error, true, 'alertRefusal', t('alert.unavailable'));
     pushToast(reason, 'info', undefined, { label: t('alert.refresh'), onSelect: loaded.reload, until });
   }

@@ -5,7 +5,9 @@ import { CataloguePicture } from './CataloguePicture.tsx';
 import type { CatalogueItem } from './catalogueService.ts';
 import './CatalogProductCard.css';
 
-type ShownItem = Pick<CatalogueItem, 'name' | 'shortDescription' | 'category' | 'image' | 'offer'>;
+/** Without an offer nobody knows what it costs. With none, its business doesn't say. */
+type ShownItem = Pick<CatalogueItem, 'name' | 'shortDescription' | 'category' | 'image'> &
+  Partial<Pick<CatalogueItem, 'offer'>>;
 
 interface ProductCardProps {
   item: ShownItem;
@@ -19,11 +21,12 @@ export function CatalogProductCard({ item, onOpen, action }: ProductCardProps) {
   const { t, locale } = useTranslation('products');
   const { t: tBusiness } = useTranslation('business');
   const { name, shortDescription, category, image, offer } = item;
+  const gone = (['out_of_stock', 'discontinued'] as const).find(word => word === offer?.availability);
   return (
     <li className="business-product-card ui-voiced">
       <span>
         <CataloguePicture image={image} />
-        {offer?.availability === 'out_of_stock' && <em>{t('availability.out_of_stock')}</em>}
+        {gone && <em>{t(`availability.${gone}`)}</em>}
       </span>
       <div>
         {category && <small>{category.label}</small>}
@@ -34,7 +37,9 @@ export function CatalogProductCard({ item, onOpen, action }: ProductCardProps) {
         </h4>
         {shortDescription && <p>{shortDescription}</p>}
       </div>
-      {offer?.priceDisplayMode !== 'not_displayed' && <strong>{explainPrice(offer, locale)}</strong>}
+      {offer !== undefined && offer?.priceDisplayMode !== 'not_displayed' && (
+        <strong>{explainPrice(offer, locale)}</strong>
+      )}
       {action && <aside>{action}</aside>}
     </li>
   );

@@ -40,6 +40,31 @@ test('who files a product into a new collection has saved it, also when their li
   expect([name.value, isOn(/all saved/), isOn(/Desk/), isOn(/Elsewhere/)]).toEqual(['', true, true, false]);
 });
 
+test('a product that was saved in a variant that is gone can still be sorted', async () => {
+  addWorkshop(world.db);
+  const gone = { ...target, variantId: crypto.randomUUID() };
+  renderInShell(<SaveDialog target={gone} onChanged={vi.fn()} onClose={vi.fn()} />, [], smallPeople.ben.id);
+  const form = within(await screen.findByRole('form'));
+  fireEvent.change(form.getByRole('textbox'), { target: { value: 'Desk' } });
+  fireEvent.click(form.getByRole('button'));
+  await screen.findByRole('switch', { name: /Desk/ });
+  expect(isOn(/Desk/)).toBe(true);
+});
+
+test('a collection that is there only after another try leaves no name behind that is taken', async () => {
+  addWorkshop(world.db);
+  renderInShell(<SaveDialog target={target} onChanged={vi.fn()} onClose={vi.fn()} />, [], smallPeople.ben.id);
+  const form = within(await screen.findByRole('form'));
+  const name = form.getByRole<HTMLInputElement>('textbox');
+  fireEvent.change(name, { target: { value: 'Desk' } });
+  const mend = world.trouble.loseReply('rpc/create_personal_product_collection_v1');
+  fireEvent.click(form.getByRole('button'));
+  const retry = await screen.findByRole('button', { name: 'Reload saved products' });
+  mend();
+  fireEvent.click(retry);
+  await vi.waitFor(() => expect(name.value).toBe(''));
+});
+
 test('collections that are ticked one right after the other all count', async () => {
   addWorkshop(world.db);
   for (const name of ['Balcony', 'Gifts']) {

@@ -64,6 +64,10 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
   async function create() {
     if (name.trim() && !isCreating && (await change({ do: 'create', name }))?.ok) setName('');
   }
+  async function tryAgain() {
+    // By then it may be there, and its name is taken.
+    if ((await retry())?.ok && refusal?.wish.do === 'create') setName('');
+  }
   function draw({ target: product, collections }: LibraryOverview) {
     const isThere = product?.availability === 'available';
     const isWanted = wishes.findLast(wish => wish.do === 'save')?.isSaved ?? isSaved;
@@ -138,7 +142,7 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
       closeLabel={t('save.close')}
       actions={
         <>
-          <LibraryTrouble refusal={refusal} retry={retry} />
+          <LibraryTrouble refusal={refusal} retry={tryAgain} />
           {isSaved && !isAmongSaved && (
             <Button
               kind="quiet"

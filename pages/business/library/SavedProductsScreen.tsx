@@ -23,6 +23,8 @@ export function SavedProductsScreen() {
   const { t: tCommon } = useTranslation('common');
   const [selectedId, setSelectedId] = useState<string>();
   const [pages, setPages] = useState(1);
+  /** How often a collection was there only after another try: its name needn't wait in the field any more. */
+  const [created, setCreated] = useState(0);
   const library = useFresh('library', () => productLibraryService.listCollections(null), { isKept: true });
   const saved = useFresh(`saved ${selectedId}`, () => productLibraryService.listSaved(selectedId ?? null, pages));
   const { reload } = saved;
@@ -49,6 +51,12 @@ export function SavedProductsScreen() {
     if (answer?.ok && answer.data) select(answer.data);
     return answer?.ok === true;
   }
+  async function tryAgain() {
+    const answer = await retry();
+    if (!answer?.ok || refusal?.wish.do !== 'create') return;
+    if (answer.data) select(answer.data);
+    setCreated(count => count + 1);
+  }
   function readAgain() {
     library.reload();
     reload();
@@ -56,6 +64,7 @@ export function SavedProductsScreen() {
   return (
     <>
       <CollectionPanel
+        key={created}
         collections={known?.collections ?? []}
         selectedId={selectedId}
         countItems={id => known?.collections.find(one => one.id === id)?.itemCount ?? known?.allSavedCount ?? 0}
@@ -73,7 +82,7 @@ export function SavedProductsScreen() {
             )
           }
         />
-        <LibraryTrouble refusal={refusal} retry={retry} />
+        <LibraryTrouble refusal={refusal} retry={tryAgain} />
         <ScrollArea>
           <WhenLoaded
             loaded={saved}

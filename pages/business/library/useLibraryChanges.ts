@@ -21,9 +21,13 @@ export function useLibraryChanges(
   const [refusal, setRefusal] = useState<ServiceFailure & { readonly wish: LibraryChange }>();
 
   async function send(wish: LibraryChange, seen: number): Promise<ServiceResult<string | null>> {
-    const answer = await attempt(JSON.stringify([target, wish]), requestId => {
+    const answer = await attempt(JSON.stringify([target, wish]), async requestId => {
       if (first.current.requestId !== requestId) first.current = { requestId, version: seen };
-      return productLibraryService.change(target, wish, first.current.version, requestId);
+      const { version } = first.current;
+      const taken = await productLibraryService.change(target, wish, version, requestId);
+      if (taken.ok || taken.error.code !== 'VARIANT_UNAVAILABLE' || !target) return taken;
+      // It was saved once in a variant that its business has withdrawn. The product is still there.
+      return productLibraryService.change({ ...target, variantId: null }, wish, version, requestId);
     });
     if (!answer.ok) setRefusal({ ...answer, wish });
     queue.current.version = (await onSettled()) ?? queue.current.version;
@@ -39,11 +43,15 @@ export function useLibraryChanges(
     queue.current.last = turn;
     return turn;
   }
-  /** What ended unclear is sent once more. After a refusal it is enough to see how things stand now. */
-  async function retry(): Promise<void> {
+  /**
+   * What ended unclear is sent once more, and what is answered to it is answered. After a refusal it is enough to see how
+   * things stand now.
+   */
+  async function retry() {
     setRefusal(undefined);
-    if (refusal && isUnclear(refusal)) await change(refusal.wish);
-    else await onSettled();
+    if (refusal && isUnclear(refusal)) return change(refusal.wish);
+    await onSettled();
+    return undefined;
   }
   return { change, wishes, refusal, retry };
 }

@@ -3,8 +3,12 @@ import { explainFailure } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { useLibraryChanges } from '../useLibraryChanges.ts';
 
+interface LibraryTroubleProps extends Pick<ReturnType<typeof useLibraryChanges>, 'refusal'> {
+  retry(): Promise<unknown>;
+}
+
 /** Says why the last change of a library didn't happen, and helps on. */
-export function LibraryTrouble({ refusal, retry }: Pick<ReturnType<typeof useLibraryChanges>, 'refusal' | 'retry'>) {
+export function LibraryTrouble({ refusal, retry }: LibraryTroubleProps) {
   const { t, locale } = useTranslation('keeping');
   const { t: tCommon } = useTranslation('common');
   if (!refusal) return null;

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -5,6 +6,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { CatalogProductCard } from '../../catalogue/CatalogProductCard.tsx';
 import { openBusiness } from '../../opening/openBusiness.ts';
 import type { ProductLibraryTargetRef, SavedProduct } from '../libraryRecords.ts';
+import { useSavedLook } from './useSavedLook.ts';
 
 const loadSaveDialog = async () => (await import('../SaveDialog.tsx')).SaveDialog;
 
@@ -14,10 +16,13 @@ export function SavedProductCard({ saved, onChanged }: { saved: SavedProduct; on
   const shell = useShell();
   const { productId, savedSelection, currentProduct: product } = saved;
   const { variantId } = savedSelection;
+  const button = useRef<HTMLButtonElement>(null);
+  const look = useSavedLook(saved, button);
   const revisionId = product?.revisionId ?? savedSelection.revisionId;
   const target: ProductLibraryTargetRef = { kind: 'product', productId, revisionId, variantId };
   const keep = (
     <IconButton
+      ref={button}
       icon="bookmark"
       filled
       aria-haspopup="dialog"
@@ -26,7 +31,7 @@ export function SavedProductCard({ saved, onChanged }: { saved: SavedProduct; on
       onClick={() => void shell.dialogs.open(loadSaveDialog, { target, onChanged })}
     />
   );
-  if (!product) {
+  if (!product || !look) {
     return (
       <li className="business-product-card">
         <span>
@@ -37,11 +42,13 @@ export function SavedProductCard({ saved, onChanged }: { saved: SavedProduct; on
       </li>
     );
   }
-  const { businessSlug, slug: productSlug, businessDisplayName, variantTitle } = product;
+  const { businessSlug, slug: productSlug, shortDescription } = product;
+  const { businessDisplayName, variantTitle } = look;
   const item = {
-    ...product,
+    ...look,
+    name: product.name,
     category: { label: businessDisplayName ?? `@${businessSlug}` },
-    shortDescription: variantTitle ?? product.shortDescription,
+    shortDescription: variantTitle ?? shortDescription,
   };
   return (
     <CatalogProductCard

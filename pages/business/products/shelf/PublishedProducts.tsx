@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ProductCatalogue } from '../../catalogue/ProductCatalogue.tsx';
+import { useCatalogueLook } from '../../catalogue/useCatalogueLook.ts';
 import { usePublicProfileCatalog } from '../../catalogue/usePublicProfileCatalog.ts';
 import { productText } from '../productText.ts';
 
@@ -17,9 +18,11 @@ export function PublishedProducts({ businessSlug }: { businessSlug: string | nul
 function Published({ businessSlug }: { businessSlug: string }) {
   const [categoryId, setCategoryId] = useState<string | null>(null);
   const catalogue = usePublicProfileCatalog(businessSlug, categoryId, { isKept: true });
+  const look = useCatalogueLook();
   return (
     <ProductCatalogue
       catalogue={catalogue}
+      look={look}
       businessSlug={businessSlug}
       categoryId={categoryId}
       onCategory={setCategoryId}

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import type { Loaded } from '#core/loading/useLoaded.ts';
+import { useShownTogether } from '#core/loading/useShownTogether.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { ProductCatalogue } from '../../catalogue/ProductCatalogue.tsx';
+import { useCatalogueLook } from '../../catalogue/useCatalogueLook.ts';
 import type { ReadCatalogue } from '../../catalogue/usePublicProfileCatalog.ts';
 import type { Fresh } from '../../contract/businessCalls.ts';
 import type { BusinessRecord } from '../../contract/businessRecord.ts';
@@ -35,6 +37,7 @@ export function BusinessProfileCatalog({
 }: BusinessSectionsProps) {
   const { t } = useTranslation('business');
   const shell = useShell();
+  const look = useCatalogueLook();
   const [chosen, setChosen] = useState<Section | undefined>(categoryId ? 'products' : undefined);
   const [lastCategoryId, setLastCategoryId] = useState(categoryId);
   // Whoever came for a category and then wants to see all products stays with them.
@@ -45,8 +48,11 @@ export function BusinessProfileCatalog({
   const { slug: businessSlug } = business;
   const placeOf = ({ slug: productSlug, defaultVariantId: variantId }: CatalogueItem) =>
     ({ businessSlug, productSlug, variantId, countryCode: null }) as const;
-  // Otherwise the page would change under somebody's eyes.
-  if (showcase.state === 'waiting') {
+  const isAwaited = showcase.state === 'waiting';
+  const isShown = useShownTogether(true, !isAwaited);
+  // A showcase that comes later takes nobody away from what they look at.
+  if (isShown && isAwaited && !chosen) setChosen('products');
+  if (!isShown) {
     return (
       <div className="business-page-sections">
         <Skeleton shape="cards" />
@@ -82,6 +88,7 @@ export function BusinessProfileCatalog({
       ) : (
         <ProductCatalogue
           catalogue={catalogue}
+          look={look}
           businessSlug={businessSlug}
           categoryId={categoryId}
           onCategory={onCategory}

@@ -43,6 +43,7 @@ export function SellerDestinationDialog({ domain, thing, consent, isFailed, onOp
       verb={t('seller.continue')}
       busyVerb={t('seller.opening')}
       icon="externalLink"
+      failure={t('refusal.EXTERNAL_URL_OPEN_FAILED')}
       onSubmit={submit}
       onClose={onClose}
     >

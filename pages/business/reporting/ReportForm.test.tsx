@@ -45,12 +45,17 @@ test('a report that got lost is sent again as it was, and is free again once the
 test('whoever has written too much, or pasted what nobody can read, learns why the report can’t go', () => {
   const context = { state: 'waiting' as const, reload: vi.fn(), update: vi.fn() };
   renderInShell(<ReportForm title="Report" context={context} send={vi.fn()} onClose={vi.fn()} />);
-  const say = (value: string) =>
-    fireEvent.change(screen.getByRole('textbox', { name: /reason/ }), { target: { value } });
-  for (const fault of ['It\tbites', 'x'.repeat(81)]) {
+  const say = ([reason, details]: readonly [string, string]) => {
+    fireEvent.change(screen.getByRole('textbox', { name: /reason/ }), { target: { value: reason } });
+    fireEvent.change(screen.getByRole('textbox', { name: /optional/ }), { target: { value: details } });
+  };
+  for (const fault of [
+    ['It bites', 'And\u0007stings'],
+    ['x'.repeat(81), ''],
+  ] as const) {
     say(fault);
     screen.getByText(/Use 2–80 characters .* Remove invisible control characters/);
   }
-  say('🐝'.repeat(80));
+  say(['🐝'.repeat(80), '']);
   expect(screen.queryByText(/Remove invisible control characters/)).toBeNull();
 });

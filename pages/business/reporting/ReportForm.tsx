@@ -49,7 +49,7 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
     setUnclear(isUnclear(answer) ? () => attempt : undefined);
     if (answer.ok) setReceipt(answer.data);
     else context.reload();
-    return answer;
+    return isUnclear(answer) ? undefined : answer;
   }
   if (receipt) return <ReportReceived title={dialog.title} receipt={receipt} onClose={dialog.onClose} />;
   return (

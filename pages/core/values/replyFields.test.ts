@@ -53,7 +53,7 @@ test.each<[string, Field<unknown>, accepted: unknown[], refused: unknown[]]>([
 });
 
 test('a pasted character that nobody sees makes a name or a text no less readable', () => {
-  expect([label(9)('Desk\tlamp', 'it'), body(10)('Desk\n\tla\vmp', 'it')]).toEqual(['Desk lamp', 'Desk\n\tla mp']);
+  expect([label(9)('Desk\tlamp', 'it'), body(11)('Desk\n\tla\vmp', 'it')]).toEqual(['Desk lamp', 'Desk\n\tla mp']);
 });
 
 test('ids can be compared, and fields that nobody knows are left out', () => {

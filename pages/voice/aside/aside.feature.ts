@@ -1,15 +1,15 @@
-import { isVoiceChannelOpen } from '#communities/joined/openChannelKind.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { communityAside } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { deviceChoices } from '#shell/notices/deviceChoices.ts';
+import { isRoomShown } from '../rooms/isRoomShown.ts';
 
 const isRoomAsideOpen = kept('isRoomAsideOpen', ({ use }) =>
   deriveStore(
-    { isVoice: use(isVoiceChannelOpen), isChosen: deviceChoices.participantsRail },
-    ({ isVoice, isChosen }) => isVoice && isChosen,
+    { isShown: use(isRoomShown), isChosen: deviceChoices.participantsRail },
+    ({ isShown, isChosen }) => isShown && isChosen,
   ),
 );
 

@@ -1,4 +1,4 @@
-import { useEffect, useId, useRef, useState } from 'react';
+import { useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
@@ -14,6 +14,7 @@ import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { InviteButton } from '../inviting/InviteButton.tsx';
 import { explainTimeout } from '../rooms/explainTimeout.ts';
 import { isEnteringRoom, isInRoom } from '../rooms/isInRoom.ts';
+import { isRoomShown } from '../rooms/isRoomShown.ts';
 import { lastRoom } from '../rooms/lastRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { roomMarks } from '../rooms/roomMarks.ts';
@@ -35,6 +36,10 @@ interface VoiceRoomProps {
 export function VoiceRoomView({ community, channel }: VoiceRoomProps) {
   const { use, userId } = useShell();
   const controlsId = useId();
+  useLayoutEffect(() => {
+    use(isRoomShown).set(true);
+    return () => use(isRoomShown).set(false);
+  }, [use]);
   const { t } = useTranslation('voice');
   // Only what concerns the whole room: it changes with every word that somebody says.
   const { isInside, isEntering, hasCompany, watching } = useShellValue(

@@ -5,6 +5,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { deviceChoices } from '#shell/notices/deviceChoices.ts';
 import { isRoomShown } from '../rooms/isRoomShown.ts';
+import { fadingMarks } from './fadingMarks.ts';
 
 const isRoomAsideOpen = kept('isRoomAsideOpen', ({ use }) =>
   deriveStore(
@@ -15,6 +16,7 @@ const isRoomAsideOpen = kept('isRoomAsideOpen', ({ use }) =>
 
 export const feature: Feature = {
   name: 'voiceAside',
+  keeps: [fadingMarks],
   adds: [
     add(communityAside, 20, {
       name: 'voiceRoom',

@@ -1,13 +1,11 @@
 import { useEffect, useMemo, useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
+import { messageLifetime } from './fadingMarks.ts';
 
 interface Written {
   readonly createdAt: string;
   readonly deletedAt?: string | null | undefined;
 }
-
-/** What is written beside a room is as fleeting as what is said in it. */
-const messageLifetime = 30 * 60_000;
 
 /** With a clock that runs ahead, everything would be too old. What isn't sent yet has the time of that clock. */
 const readTime = () => Math.min(Date.now(), serverClock.now());

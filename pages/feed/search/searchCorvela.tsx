@@ -1,5 +1,6 @@
 import { nameFiles } from '#chat/text/nameFiles.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -33,10 +34,18 @@ export const searchCorvela: PaletteSource = async (query, signal, shell) => {
     : await advancedSearchService.searchRemote(query, { category: 'message', limit: most, signal });
   if (said?.ok === false) return said;
   const blocked = shell.use(blockedUserIds).getSnapshot();
-  const found = [...answer.data, ...(said?.data ?? [])].filter(({ userId }) => !userId || !blocked.includes(userId));
+  const found = [...answer.data, ...(said?.data ?? [])].filter(
+    result => !(result.userId && blocked.includes(result.userId)) && !isFleeting(shell, result),
+  );
   const listed = order.flatMap(category => found.filter(result => result.category === category));
   return { ok: true, data: listed.map(result => show(shell, result)) };
 };
+
+/** What is written beside a voice room shows there for a short while, and can't be opened later. */
+function isFleeting(shell: Shell, { messageId, communityId, channelId }: SearchResult): boolean {
+  const community = messageId && communityId ? shell.use(communityStore).find(communityId) : undefined;
+  return community !== undefined && findWorkspaceChannel(community, channelId)?.type === 'voice';
+}
 
 function show(shell: Shell, result: SearchResult): PaletteResult {
   const { id, category: group, label, detail, communityId, channelId, messageId } = result;

@@ -354,7 +354,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Tritt dieser Community bei, um ihre Sprachräume zu betreten.',
   'room.camera': 'Kamera',
   'room.chat': 'Chat',
-  'room.chatHint': 'Was ihr hier schreibt, ist nach 30 Minuten weg.',
+  'room.chatHint': 'Nachrichten stehen hier 30 Minuten lang.',
   'room.connected': 'Verbunden',
   'room.controls': 'Steuerung des Raums',
   'room.count': '{{count}} verbunden',

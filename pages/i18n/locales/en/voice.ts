@@ -342,7 +342,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Join this community before entering voice.',
   'room.camera': 'Camera',
   'room.chat': 'Chat',
-  'room.chatHint': 'What you write here is gone after 30 minutes.',
+  'room.chatHint': 'Messages show here for 30 minutes.',
   'room.connected': 'Connected',
   'room.controls': 'Room controls',
   'room.count': '{{count}} connected',

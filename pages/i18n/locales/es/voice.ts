@@ -344,7 +344,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Únete a esta comunidad para entrar en sus salas de voz.',
   'room.camera': 'Cámara',
   'room.chat': 'Chat',
-  'room.chatHint': 'Lo que escribáis aquí desaparece a los 30 minutos.',
+  'room.chatHint': 'Los mensajes se ven aquí durante 30 minutos.',
   'room.connected': 'Conexión activa',
   'room.controls': 'Controles de la sala',
   'room.count': '{{count}} en la sala',

@@ -348,7 +348,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Rejoins cette communauté pour entrer dans ses salons vocaux.',
   'room.camera': 'Caméra',
   'room.chat': 'Chat',
-  'room.chatHint': 'Ce qui s’écrit ici disparaît après 30 minutes.',
+  'room.chatHint': 'Les messages restent affichés ici pendant 30 minutes.',
   'room.connected': 'Connexion établie',
   'room.controls': 'Commandes du salon',
   'room.count': 'En vocal : {{count}}',

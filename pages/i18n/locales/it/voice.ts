@@ -351,7 +351,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Unisciti a questa community per entrare nelle sue stanze vocali.',
   'room.camera': 'Webcam',
   'room.chat': 'Chat',
-  'room.chatHint': 'Ciò che scrivete qui sparisce dopo 30 minuti.',
+  'room.chatHint': 'I messaggi restano visibili qui per 30 minuti.',
   'room.connected': 'Connessione attiva',
   'room.controls': 'Comandi della stanza',
   'room.count': '{{count}} nella stanza',

@@ -346,7 +346,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Word lid van deze community om de spraakkamers binnen te gaan.',
   'room.camera': 'Camera',
   'room.chat': 'Chat',
-  'room.chatHint': 'Wat jullie hier schrijven, is na 30 minuten weg.',
+  'room.chatHint': 'Berichten staan hier 30 minuten.',
   'room.connected': 'Verbonden',
   'room.controls': 'Bediening van de kamer',
   'room.count': '{{count}} verbonden',

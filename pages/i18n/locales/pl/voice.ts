@@ -345,7 +345,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Dołącz do tej społeczności, aby wejść do jej pokoi głosowych.',
   'room.camera': 'Kamera',
   'room.chat': 'Czat',
-  'room.chatHint': 'To, co tu napiszecie, zniknie po 30 minutach.',
+  'room.chatHint': 'Wiadomości są tu widoczne przez 30 minut.',
   'room.connected': 'Połączono',
   'room.controls': 'Sterowanie pokojem',
   'room.count': 'Osoby: {{count}}',

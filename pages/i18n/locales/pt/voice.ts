@@ -345,7 +345,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Para usares as salas de voz, entra primeiro nesta comunidade.',
   'room.camera': 'Câmara',
   'room.chat': 'Chat',
-  'room.chatHint': 'O que escreverem aqui desaparece ao fim de 30 minutos.',
+  'room.chatHint': 'As mensagens ficam visíveis aqui durante 30 minutos.',
   'room.connected': 'Ligação ativa',
   'room.controls': 'Controlos da sala',
   'room.count': '{{count}} na sala',

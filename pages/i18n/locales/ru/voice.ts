@@ -338,7 +338,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Вступи в это сообщество, чтобы входить в его голосовые комнаты.',
   'room.camera': 'Камера',
   'room.chat': 'Чат',
-  'room.chatHint': 'Всё, что здесь написано, исчезает через 30 минут.',
+  'room.chatHint': 'Сообщения видны здесь 30 минут.',
   'room.connected': 'На связи',
   'room.controls': 'Управление комнатой',
   'room.count': 'Людей: {{count}}',

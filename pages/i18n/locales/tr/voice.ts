@@ -337,7 +337,7 @@ export const voice = {
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Sesli odalarına girmek için bu topluluğa katıl.',
   'room.camera': 'Kamera',
   'room.chat': 'Sohbet',
-  'room.chatHint': 'Burada yazdıkların 30 dakika sonra kaybolur.',
+  'room.chatHint': 'Mesajlar burada 30 dakika görünür.',
   'room.connected': 'Bağlı',
   'room.controls': 'Oda düğmeleri',
   'room.count': '{{count}} kişi bağlı',

@@ -10,6 +10,7 @@ const entry = {
   requestMessage: 'I bring cake',
   inviteId: 'invite',
   requestedAt: '2026-01-01T12:00:00Z',
+  expiresAt: '2026-01-01T12:15:00Z',
   decisionNote: 'Tomorrow',
 };
 const row = {
@@ -21,6 +22,7 @@ const row = {
   request_message: 'I bring cake',
   invite_id: 'invite',
   requested_at: '2026-01-01T12:00:00Z',
+  expires_at: '2026-01-01T12:15:00Z',
   decision_note: 'Tomorrow',
 };
 

@@ -14,6 +14,7 @@ export interface MeetingWaitingEntry {
   readonly requestMessage: string;
   readonly inviteId: string | null;
   readonly requestedAt: string;
+  readonly expiresAt: string;
   /** What a host wrote to go with their answer. */
   readonly decisionNote: string | null;
 }
@@ -39,6 +40,7 @@ export function readWaitingEntry(reply: unknown): MeetingWaitingEntry | undefine
     requestMessage: read('requestMessage', 'request_message'),
     inviteId: read('inviteId', 'invite_id') || null,
     requestedAt: read('requestedAt', 'requested_at'),
+    expiresAt: read('expiresAt', 'expires_at'),
     decisionNote: read('decisionNote', 'decision_note') || null,
   };
 }

@@ -5,6 +5,7 @@ import type { Store } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { MeetingError, MeetingHandQueueEntry, MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
+import { readWaitingEntry } from '../model/meetingWaitingEntry.ts';
 import { createMeetingSignalService } from '../signals/meetingSignalService.ts';
 import type { MeetingService } from './meetingOperations.ts';
 import { createMeetingTokenService } from './meetingTokenService.ts';
@@ -102,7 +103,12 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
     end,
     showRoom: following.show,
     cancelRequest: target_entry_id =>
-      ask(getClient, client => client.rpc('cancel_meeting_waiting_request', { target_entry_id }), cancelFailed),
+      ask(
+        getClient,
+        client => client.rpc('cancel_meeting_waiting_request', { target_entry_id }),
+        cancelFailed,
+        readWaitingEntry,
+      ),
   });
   voice.subscribe(following.follow);
   diagnosticsService.setMeetingSummary(() => describeMeeting(state));

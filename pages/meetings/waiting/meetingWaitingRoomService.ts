@@ -1,8 +1,10 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { RealtimeChannelStatus } from '#core/realtime/keepChannel.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type MeetingWaitingEntry, readWaitingEntry } from '../model/meetingWaitingEntry.ts';
 import type { MeetingRole } from '../model/roles.ts';
@@ -29,6 +31,7 @@ const refusals = {
   ),
   list: failure('MEETING_WAITING_LIST_FAILED', 'Corvela could not load waiting participants.'),
   resolve: failure('MEETING_WAITING_DECISION_FAILED', 'Corvela could not apply this waiting-room decision.'),
+  expire: failure('MEETING_WAITING_EXPIRY_FAILED', 'Corvela could not refresh waiting-room expiry.'),
   resolveAll: failure('MEETING_WAITING_BULK_FAILED', 'Corvela could not apply the bulk waiting-room decision.'),
 };
 
@@ -42,6 +45,12 @@ const toPerson = (entry: MeetingWaitingEntry): WaitingPerson => ({
   requestedAt: entry.requestedAt,
 });
 
+/** A reply that nobody understands has asked nobody. */
+function readAdmission(reply: unknown): object | undefined {
+  if (!isRecord(reply) || !['direct', 'waiting', 'admitted'].includes(String(reply.disposition))) return undefined;
+  return reply.entry ? readWaitingEntry(reply.entry) : reply;
+}
+
 /** Whom the hosts of a meeting let in. */
 export function createMeetingWaitingRoomService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
@@ -54,26 +63,42 @@ export function createMeetingWaitingRoomService({ getClient }: Pick<ServiceBacke
         target_request_message: message.trim(),
         target_idempotency_key: crypto.randomUUID(),
       };
-      return ask(getClient, client => client.rpc('request_meeting_waiting_admission', request), refusals.request);
+      return ask(
+        getClient,
+        client => client.rpc('request_meeting_waiting_admission', request),
+        refusals.request,
+        readAdmission,
+      );
     },
 
     /** Who waits, the first who came first. */
-    list: (roomId: string): Promise<ServiceResult<readonly WaitingPerson[]>> =>
-      ask(
+    async list(roomId: string): Promise<ServiceResult<readonly WaitingPerson[]>> {
+      const room = { target_room_id: roomId };
+      const answer = await ask(
         getClient,
-        client => client.rpc('list_meeting_waiting_entries', { target_room_id: roomId }),
+        client => client.rpc('list_meeting_waiting_entries', room),
         refusals.list,
-        (rows: unknown) =>
-          (Array.isArray(rows) ? rows : []).flatMap(row => {
-            const entry = readWaitingEntry(row);
-            // The list may still name those who were answered.
-            return entry?.status === 'waiting' ? toPerson(entry) : [];
-          }),
-      ),
+        (rows: unknown) => (Array.isArray(rows) ? rows : []).flatMap(row => readWaitingEntry(row) ?? []),
+      );
+      if (!answer.ok) return answer;
+      // The list may still name those who were answered.
+      const waiting = answer.data.filter(({ status }) => status === 'waiting');
+      const isLate = ({ expiresAt }: MeetingWaitingEntry) => Date.parse(expiresAt) <= serverClock.now();
+      // They wait in vain until the backend has told them so.
+      if (waiting.some(isLate)) {
+        void ask(getClient, client => client.rpc('expire_meeting_waiting_entries', room), refusals.expire);
+      }
+      return { ok: true, data: waiting.filter(entry => !isLate(entry)).map(toPerson) };
+    },
 
     resolve(entryId: string, decision: Decision): Promise<ServiceResult> {
       const request = { target_entry_id: entryId, target_decision: decision, target_decision_note: null };
-      return ask(getClient, client => client.rpc('resolve_meeting_waiting_entry', request), refusals.resolve);
+      return ask(
+        getClient,
+        client => client.rpc('resolve_meeting_waiting_entry', request),
+        refusals.resolve,
+        readWaitingEntry,
+      );
     },
 
     /** Answers how many it concerned. */

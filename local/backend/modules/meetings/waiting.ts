@@ -84,6 +84,9 @@ function expire(db: Database, room_id?: string): number {
   for (const entry of late) resolve(db, entry, 'expired', null);
   return late.length;
 }
+export const expire_meeting_waiting_entries = rpc({ target_room_id: uuid.null }, ({ db }, { target_room_id }) =>
+  expire(db, target_room_id ?? undefined),
+);
 export const expireWaiting = every(10_000, ({ db }) => void expire(db));
 
 interface Asking {

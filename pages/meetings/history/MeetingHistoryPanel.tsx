@@ -57,8 +57,9 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
   const isShown = (item: MeetingHistoryItem) =>
     roomId ? item.roomId === roomId && item.status !== 'live' : item.sessionId !== exceptSessionId;
   const select = (items: readonly MeetingHistoryItem[]) => items.filter(isShown);
-  // It stands below other things: there is room for meetings, none for their absence.
-  if (history.state === 'waiting' || (history.state === 'there' && !select(history.data.items).length)) return null;
+  const isEmpty = history.state === 'there' && !select(history.data.items).length;
+  // A room has other things to say before anybody has met there.
+  if (history.state === 'waiting' || (isEmpty && roomId)) return null;
   return (
     <section className="meetings-history" aria-label={title}>
       {compact ? <ListHeading title={title} /> : <GroupHeading>{title}</GroupHeading>}
@@ -78,7 +79,9 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
           </ul>
         )}
       </WhenLoaded>
-      <p className="meetings-history-note">{t('history.notRecorded')}</p>
+      <p className="meetings-history-note">
+        {isEmpty && t('history.none')} {t('history.notRecorded')}
+      </p>
     </section>
   );
 }

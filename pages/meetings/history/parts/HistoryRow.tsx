@@ -44,20 +44,25 @@ export function HistoryRow({ item, attendance, isNamedByDay }: HistoryRowProps) 
     attendanceCount > 0 && t('history.people', { count: attendanceCount }),
     item.captionsUsed && t('history.captions'),
   ];
-  const statusMark = (
-    <Tag tone={status === 'live' ? 'live' : 'accent'}>
-      {status === 'live' ? tEvents('status.live') : t('history.upcoming')}
-    </Tag>
-  );
+  const verified = item.isVerified && <Icon name="checkDouble" size={14} title={t('history.verified')} />;
+  const marks = {
+    upcoming: <Tag tone="accent">{t('history.upcoming')}</Tag>,
+    live: <Tag tone="live">{tEvents('status.live')}</Tag>,
+    ended: verified,
+    failed: (
+      <>
+        <Tag>{t('history.failed')}</Tag>
+        {verified}
+      </>
+    ),
+  };
   const place = { communityId, roomId, ...(channelId && { channelId }) };
   return (
     <li aria-label={name}>
       <ListRow
         start={<Icon name={isOver ? 'clock' : status === 'live' ? 'video' : 'calendar'} size={18} />}
         title={name}
-        mark={
-          isOver ? item.isVerified && <Icon name="checkDouble" size={14} title={t('history.verified')} /> : statusMark
-        }
+        mark={marks[status]}
         detail={facts.filter(Boolean).join(' · ')}
       />
       <footer>

@@ -93,7 +93,11 @@ function InvitedRow({ member, onClick }: { member: WorkspaceMember; onClick(): v
     <ListRow
       start={<MemberAvatar member={member} size={34} imageAlt="" />}
       title={member.displayName}
-      detail={status && status in outcomes ? t(outcomes[status as keyof typeof outcomes]) : presence}
+      detail={
+        status && status in outcomes
+          ? t(outcomes[status as keyof typeof outcomes])
+          : `@${member.username} · ${presence}`
+      }
       // Really disabled, it would lose the focus.
       aria-disabled={status === 'ringing'}
       onClick={() => status !== 'ringing' && onClick()}

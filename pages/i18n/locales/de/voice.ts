@@ -349,6 +349,8 @@ export const voice = {
   'refusal.MEDIA_SERVER_MISSING':
     'Diese Demo hat keinen Medienserver, deshalb ist hier niemand zu hören oder zu sehen.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Dieser Sprachraum ist nicht verfügbar, oder dein Zugang hat sich geändert.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'Für Handzeichen und Reaktionen muss deine Verbindung erneuert werden. Verlasse den Raum und komm wieder herein.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela konnte das Signal nicht senden.',
   'refusal.VOICE_MEETING_ROOM': 'Das ist ein Meetingraum. Öffne ihn, um am Meeting teilzunehmen.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Tritt dieser Community bei, um ihre Sprachräume zu betreten.',

@@ -337,6 +337,8 @@ export const voice = {
   'refusal.DM_GROUP_CALL_OVER': 'This call is over.',
   'refusal.MEDIA_SERVER_MISSING': 'This demo has no media server, so nobody can be heard or seen here.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'This voice channel is unavailable or your access has changed.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'Live hand and reaction signals need a refreshed voice session. Leave and rejoin the room.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela could not send the meeting signal.',
   'refusal.VOICE_MEETING_ROOM': 'This is a meeting room. Open it to join the meeting.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Join this community before entering voice.',

@@ -339,6 +339,8 @@ export const voice = {
   'refusal.DM_GROUP_CALL_OVER': 'Esta llamada ha terminado.',
   'refusal.MEDIA_SERVER_MISSING': 'Esta demo no tiene servidor multimedia, así que aquí no se oye ni se ve a nadie.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Esta sala de voz no está disponible o tu acceso ha cambiado.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'Para levantar la mano y reaccionar hay que renovar tu conexión. Sal de la sala y vuelve a entrar.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela no ha podido enviar la señal.',
   'refusal.VOICE_MEETING_ROOM': 'Es una sala de reunión. Ábrela para entrar en la reunión.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Únete a esta comunidad para entrar en sus salas de voz.',

@@ -343,6 +343,8 @@ export const voice = {
   'refusal.DM_GROUP_CALL_OVER': 'Cet appel est terminé.',
   'refusal.MEDIA_SERVER_MISSING': 'Cette démo n’a pas de serveur multimédia : ici, on n’entend ni ne voit personne.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ce salon vocal n’est pas disponible, ou ton accès a changé.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'Pour lever la main et réagir, ta connexion doit être renouvelée. Quitte le salon, puis reviens.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela n’a pas pu envoyer le signal.',
   'refusal.VOICE_MEETING_ROOM': 'C’est une salle de réunion. Ouvre-la pour rejoindre la réunion.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Rejoins cette communauté pour entrer dans ses salons vocaux.',

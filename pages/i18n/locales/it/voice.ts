@@ -346,6 +346,8 @@ export const voice = {
   'refusal.MEDIA_SERVER_MISSING':
     'Questa demo non ha un server multimediale, quindi qui non si sente né si vede nessuno.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Questa stanza vocale non è disponibile o il tuo accesso è cambiato.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'Per alzare la mano e reagire la tua connessione va rinnovata. Esci dalla stanza e rientra.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela non ha potuto inviare il segnale.',
   'refusal.VOICE_MEETING_ROOM': 'È una stanza riunioni. Aprila per entrare nella riunione.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Unisciti a questa community per entrare nelle sue stanze vocali.',

@@ -341,6 +341,8 @@ export const voice = {
   'refusal.DM_GROUP_CALL_OVER': 'Dit gesprek is voorbij.',
   'refusal.MEDIA_SERVER_MISSING': 'Deze demo heeft geen mediaserver, dus hier is niemand te horen of te zien.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Deze spraakkamer is niet beschikbaar of je toegang is veranderd.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'Om je hand op te steken en te reageren moet je verbinding worden vernieuwd. Verlaat de kamer en kom terug.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela kon het signaal niet versturen.',
   'refusal.VOICE_MEETING_ROOM': 'Dit is een vergaderkamer. Open hem om deel te nemen.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Word lid van deze community om de spraakkamers binnen te gaan.',

@@ -340,6 +340,8 @@ export const voice = {
   'refusal.MEDIA_SERVER_MISSING':
     'Ta wersja demo nie ma serwera multimediów, więc nikogo tu nie słychać ani nie widać.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ten pokój głosowy jest niedostępny albo Twój dostęp się zmienił.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'Aby podnosić rękę i reagować, trzeba odnowić połączenie. Wyjdź z pokoju i wejdź ponownie.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela nie może wysłać sygnału.',
   'refusal.VOICE_MEETING_ROOM': 'To pokój spotkań. Otwórz go, aby dołączyć do spotkania.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Dołącz do tej społeczności, aby wejść do jej pokoi głosowych.',

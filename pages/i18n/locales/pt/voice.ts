@@ -340,6 +340,8 @@ export const voice = {
   'refusal.MEDIA_SERVER_MISSING':
     'Esta demonstração não tem servidor multimédia, por isso aqui não se ouve nem se vê ninguém.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Esta sala de voz não está disponível ou o teu acesso mudou.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'Para levantar a mão e reagir, a tua ligação tem de ser renovada. Sai da sala e volta a entrar.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'A Corvela não conseguiu enviar o sinal.',
   'refusal.VOICE_MEETING_ROOM': 'Esta é uma sala de reunião. Abre-a para entrares na reunião.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Para usares as salas de voz, entra primeiro nesta comunidade.',

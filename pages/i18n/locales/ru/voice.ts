@@ -333,6 +333,8 @@ export const voice = {
   'refusal.DM_GROUP_CALL_OVER': 'Этот звонок уже завершён.',
   'refusal.MEDIA_SERVER_MISSING': 'В этом демо нет медиасервера, поэтому здесь никого не слышно и не видно.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Эта голосовая комната недоступна, или твой доступ изменился.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'Чтобы поднимать руку и отправлять реакции, нужно обновить подключение. Выйди из комнаты и зайди снова.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela не удалось отправить сигнал.',
   'refusal.VOICE_MEETING_ROOM': 'Это комната для встреч. Открой её, чтобы войти на встречу.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Вступи в это сообщество, чтобы входить в его голосовые комнаты.',

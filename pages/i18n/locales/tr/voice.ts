@@ -332,6 +332,8 @@ export const voice = {
   'refusal.DM_GROUP_CALL_OVER': 'Bu arama sona erdi.',
   'refusal.MEDIA_SERVER_MISSING': 'Bu denemede medya sunucusu yok, bu yüzden burada kimse duyulmaz ve görünmez.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Bu sesli oda kullanılamıyor veya erişimin değişti.',
+  'refusal.VOICE_DATA_FORBIDDEN':
+    'El kaldırmak ve tepki göndermek için bağlantının yenilenmesi gerekiyor. Odadan ayrılıp tekrar katıl.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela sinyali gönderemedi.',
   'refusal.VOICE_MEETING_ROOM': 'Bu bir toplantı odası. Toplantıya katılmak için odayı aç.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Sesli odalarına girmek için bu topluluğa katıl.',

@@ -11,7 +11,7 @@ export type DataPackets = RoomPart &
 
 const largest = 16_384;
 const topicForm = /^[\w.-]{1,80}$/;
-const notPermitted = 'Live hand and reaction signals need a refreshed voice session. Leave and rejoin the room.';
+const notPermitted = failure('VOICE_DATA_FORBIDDEN', 'The credential allows no signals.');
 const fail = (message: string) => failure('VOICE_DATA_UNAVAILABLE', message);
 
 export function createDataPackets(state: VoiceState): DataPackets {
@@ -35,7 +35,7 @@ export function createDataPackets(state: VoiceState): DataPackets {
       const { room } = state;
       if (!room || !state.isLive()) return fail('Join the meeting before sending a signal.');
       const { localParticipant } = room;
-      if (localParticipant.permissions?.canPublishData === false) return fail(notPermitted);
+      if (localParticipant.permissions?.canPublishData === false) return notPermitted;
       const isSendable = topicForm.test(topic) && payload.byteLength > 0 && payload.byteLength <= largest;
       if (!isSendable) return fail('The meeting signal payload is invalid.');
       try {

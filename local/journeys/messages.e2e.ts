@@ -66,7 +66,7 @@ test('two people write, answer, react, change and delete, and both see the same'
   await ada.page.keyboard.press('ControlOrMeta+A');
   await ada.page.keyboard.type('The door is fixed.');
   const mend = backend.trouble.drop('rpc/edit_message_with_version');
-  const failure = ada.page.getByText('Check your connection and try again.');
+  const failure = ada.page.getByText('The connection broke off. Look whether it was done before you try again.');
   await Promise.all([failure.waitFor(), ada.page.keyboard.press('Enter')]);
   mend();
   await ada.page.getByRole('textbox', { name: 'Edit' }).press('Enter');

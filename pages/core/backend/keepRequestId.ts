@@ -3,6 +3,7 @@ import type { ServiceResult } from '../values/serviceResult.ts';
 /** After these nobody knows whether the backend did it. Any other answer is a refusal: then it did nothing. */
 const uncertain = new Set(['NETWORK', 'INVALID_RESPONSE']);
 
+/** For whoever has asked for a change. Those who only get the error and have to find words for it see it by `isOpen`. */
 export const isUnclear = (answer: ServiceResult): boolean => !answer.ok && uncertain.has(answer.error.code);
 
 /**

@@ -12,6 +12,8 @@ export interface ServiceError<Code extends string = string> {
   readonly code: Code;
   /** Of the backend's answer: general words go by it where there are none for the code. */
   readonly status?: number;
+  /** Of a change: its answer got lost, and nobody knows whether it is made. */
+  readonly isOpen?: boolean;
   readonly message?: LogSentence;
 }
 

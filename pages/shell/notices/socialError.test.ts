@@ -21,6 +21,7 @@ test.each<[unknown, isHidden: boolean, string]>([
   [failedFetch('Failed to fetch'), false, 'network'],
   [failedFetch('NetworkError when attempting to fetch resource.'), false, 'network'],
   [failedFetch('x is not a function'), false, 'temporary'],
+  [{ code: 'NETWORK', isOpen: true }, false, 'unclear'],
   [undefined, false, 'temporary'],
 ])('%o (hidden: %s) reads as %s', (failure, isHidden, key) => {
   expect(socialErrorKey(failure, isHidden)).toBe(`socialError.${key}`);
@@ -44,6 +45,12 @@ test.each([
   ['SLUG_RESERVED', /Not available/],
 ])('nobody is told to try again what can’t succeed: %s', (code, words) => {
   expect(explainFailure({ code }, 'en')).toMatch(words);
+});
+
+test('of what may be done people are told to look, unless its topic knows better', () => {
+  const failure = { code: 'NETWORK', isOpen: true };
+  expect(explainFailure(failure, 'en', false, undefined, 'It could not be done.')).toMatch(/^The connection broke off/);
+  expect(explainFailure(failure, 'en', false, 'programRefusal')).toMatch(/Retry keeps the same request/);
 });
 
 test('the log learns nothing that a failure says of people', () => {

@@ -156,6 +156,7 @@ function readFailure(failure: unknown) {
 
 /** What to tell people of a failure. With `isHidden`, what somebody may not see counts as not being there. */
 export function socialErrorKey(failure: unknown, isHidden = false): SocialErrorKey {
+  if (isRecord(failure) && failure.isOpen === true) return 'socialError.unclear';
   const { codes, status, category } = readFailure(failure);
   const rule = rules.find(
     rule =>
@@ -173,9 +174,11 @@ export function socialErrorKey(failure: unknown, isHidden = false): SocialErrorK
 export const socialErrorTone = (failure: unknown, isHidden = false): ToastTone =>
   socialErrorKey(failure, isHidden) === 'socialError.temporary' ? 'error' : 'info';
 
+const saidAlike: readonly SocialErrorKey[] = ['socialError.notOffered', 'socialError.unclear'];
+
 /**
  * What to tell people of a failure. What its area or its topic says of a code goes before `otherwise`, which stands for
- * the general words. Only that something isn't offered is said the same everywhere.
+ * the general words. Only that something isn't offered, or may be done, is said the same everywhere.
  */
 export function explainFailure(
   failure: unknown,
@@ -188,7 +191,7 @@ export function explainFailure(
   const key = socialErrorKey(failure, isHidden);
   const known = typeof code === 'string' && explainCode(code, locale, topic);
   if (known) return known;
-  return (key !== 'socialError.notOffered' && otherwise) || createTranslator('common', locale)(key);
+  return (!saidAlike.includes(key) && otherwise) || createTranslator('common', locale)(key);
 }
 
 /** The log learns which text was shown and nothing of the failure's own words, which may name people. */

@@ -1,10 +1,7 @@
+import { kindOfRequest } from './kindOfRequest.ts';
+
 /** Hardly an answer takes longer, also on a slow line. In milliseconds. */
 const patience = 4_000;
-
-const readings = {
-  GET: /^\/(rest\/v1\/|auth\/v1\/user$)/,
-  POST: /^\/(rest\/v1\/rpc\/(get|list|read|search)_|storage\/v1\/object\/sign\/)/,
-};
 
 /** So many are asked again at once. */
 const mostCredit = 5;
@@ -20,7 +17,7 @@ export function readAgain(send: typeof fetch): typeof fetch {
   let credit = mostCredit;
   return async (input, init) => {
     const first = send(input, init);
-    if (!isReading(input, init)) return first;
+    if (kindOfRequest(input, init) !== 'reading') return first;
     if (!(await isMissing(first, init))) {
       credit = Math.min(credit + earned, mostCredit);
       return first;
@@ -33,12 +30,6 @@ export function readAgain(send: typeof fetch): typeof fetch {
     for (const one of both) one.then(drop).catch(() => {});
     return answer;
   };
-}
-
-function isReading(input: RequestInfo | URL, { method = 'GET' }: RequestInit = {}): boolean {
-  // The body of a request object can be sent only once.
-  if (input instanceof Request || (method !== 'GET' && method !== 'POST')) return false;
-  return readings[method].test(URL.parse(input)?.pathname ?? '');
 }
 
 function isMissing(request: Promise<unknown>, { method, signal }: RequestInit = {}): Promise<boolean> {

@@ -538,6 +538,8 @@ export const common = {
   'socialError.session': 'Melde dich neu an und versuch es dann noch einmal.',
   'socialError.temporary': 'Etwas ist schiefgegangen. Versuch es noch einmal.',
   'socialError.unavailable': 'Dieser Inhalt ist nicht verfügbar.',
+  'socialError.unclear':
+    'Die Verbindung ist abgebrochen. Sieh nach, ob es geklappt hat, bevor du es noch einmal versuchst.',
   'socialError.validation': 'Prüf deine Eingaben und versuch es noch einmal.',
   'socialError.voiceModeration':
     'Prüf deine Berechtigungen in diesem Raum. Ist die Person schon weg, musst du nichts mehr tun.',

@@ -527,6 +527,7 @@ export const common = {
   'socialError.session': 'Vuelve a iniciar sesión e inténtalo otra vez.',
   'socialError.temporary': 'Algo ha ido mal. Inténtalo de nuevo.',
   'socialError.unavailable': 'Este contenido no está disponible.',
+  'socialError.unclear': 'Se cortó la conexión. Mira si se hizo antes de volver a intentarlo.',
   'socialError.validation': 'Revisa lo que has escrito e inténtalo de nuevo.',
   'socialError.voiceModeration':
     'Revisa tus permisos en esta sala. Si la persona ya se fue, no hay nada más que hacer.',

@@ -532,6 +532,7 @@ export const common = {
   'socialError.session': 'Reconnecte-toi, puis réessaie.',
   'socialError.temporary': 'Quelque chose n’a pas marché. Réessaie.',
   'socialError.unavailable': 'Ce contenu n’est pas disponible.',
+  'socialError.unclear': 'La connexion a été coupée. Vérifie si c’est fait avant de réessayer.',
   'socialError.validation': 'Vérifie ce que tu as saisi et réessaie.',
   'socialError.voiceModeration':
     'Vérifie tes autorisations dans ce salon. Si la personne est déjà partie, il n’y a plus rien à faire.',

@@ -526,6 +526,7 @@ export const common = {
   'socialError.session': 'Accedi di nuovo, poi riprova.',
   'socialError.temporary': 'Qualcosa è andato storto. Riprova.',
   'socialError.unavailable': 'Questo contenuto non è disponibile.',
+  'socialError.unclear': 'La connessione si è interrotta. Guarda se è stato fatto prima di riprovare.',
   'socialError.validation': 'Controlla quello che hai inserito e riprova.',
   'socialError.voiceModeration':
     'Controlla i tuoi permessi in questa stanza. Se la persona è già uscita, non c’è altro da fare.',

@@ -532,6 +532,7 @@ export const common = {
   'socialError.session': 'Log opnieuw in en probeer het nog eens.',
   'socialError.temporary': 'Er ging iets mis. Probeer het opnieuw.',
   'socialError.unavailable': 'Dit is niet beschikbaar.',
+  'socialError.unclear': 'De verbinding viel weg. Kijk of het gelukt is voordat je het opnieuw probeert.',
   'socialError.validation': 'Controleer wat je hebt ingevuld en probeer het opnieuw.',
   'socialError.voiceModeration':
     'Controleer je rechten in deze kamer. Is de persoon al weg, dan hoef je niets meer te doen.',

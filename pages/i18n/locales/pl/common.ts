@@ -531,6 +531,7 @@ export const common = {
   'socialError.session': 'Zaloguj się ponownie i spróbuj jeszcze raz.',
   'socialError.temporary': 'Coś poszło nie tak. Spróbuj ponownie.',
   'socialError.unavailable': 'Ta treść jest niedostępna.',
+  'socialError.unclear': 'Połączenie zostało przerwane. Zanim spróbujesz ponownie, sprawdź, czy się udało.',
   'socialError.validation': 'Sprawdź wpisane dane i spróbuj ponownie.',
   'socialError.voiceModeration':
     'Sprawdź swoje uprawnienia w tym pokoju. Jeśli tej osoby już w nim nie ma, nie musisz nic robić.',

@@ -527,6 +527,7 @@ export const common = {
   'socialError.session': 'Inicia sessão e tenta outra vez.',
   'socialError.temporary': 'Algo correu mal. Tenta outra vez.',
   'socialError.unavailable': 'Este conteúdo não está disponível.',
+  'socialError.unclear': 'A ligação caiu. Vê se ficou feito antes de tentares outra vez.',
   'socialError.validation': 'Verifica o que escreveste e tenta outra vez.',
   'socialError.voiceModeration':
     'Verifica as tuas permissões nesta sala. Se a pessoa já saiu, não há mais nada a fazer.',

@@ -527,6 +527,7 @@ export const common = {
   'socialError.session': 'Войди ещё раз и повтори.',
   'socialError.temporary': 'Что-то пошло не так. Попробуй ещё раз.',
   'socialError.unavailable': 'Этот контент недоступен.',
+  'socialError.unclear': 'Связь прервалась. Прежде чем пробовать ещё раз, посмотри, получилось ли.',
   'socialError.validation': 'Проверь, что введено, и попробуй ещё раз.',
   'socialError.voiceModeration':
     'Проверь свои права в этой комнате. Если человек уже вышел, делать больше ничего не нужно.',

@@ -520,6 +520,7 @@ export const common = {
   'socialError.session': 'Yeniden giriş yap, sonra tekrar dene.',
   'socialError.temporary': 'Bir şeyler ters gitti. Tekrar dene.',
   'socialError.unavailable': 'Bu içerik kullanılamıyor.',
+  'socialError.unclear': 'Bağlantı koptu. Tekrar denemeden önce yapılıp yapılmadığına bak.',
   'socialError.validation': 'Yazdıklarını kontrol edip tekrar dene.',
   'socialError.voiceModeration': 'Bu odadaki yetkilerine bak. Kişi zaten ayrıldıysa yapacak başka bir şey yok.',
   'status.checkingPolicy': 'Koşulların sürümü denetleniyor…',

@@ -23,20 +23,15 @@ test.each([
   expect(owner()).toBe(outcome === 'ok' ? ben.id : ada.id);
 });
 
-test('without an answer it says that nobody knows, unless it can look again', async () => {
+test('what was done counts, also when its answer got lost, and only that', async () => {
   const { deleteOwnedCommunity } = of('ada');
-  const mend = [world.trouble.drop('rpc/delete_owned_community'), world.trouble.drop('GET /rest/v1/communities')];
-  const codeOf = async () => {
-    const answer = await deleteOwnedCommunity(small.community, ada.id);
-    return answer.ok ? 'ok' : answer.error.code;
-  };
-  expect(await codeOf()).toBe('OUTCOME_UNKNOWN');
-  mend[1]!();
-  expect(await codeOf()).toBe('NETWORK');
-  expect(owner()).toBe(ada.id);
-  mend[0]!();
-  expect(await codeOf()).toBe('ok');
-  expect(owner()).toBeUndefined();
+  const isDeleted = async () => (await deleteOwnedCommunity(small.community, ada.id)).ok;
+  const bring = world.trouble.drop('rpc/delete_owned_community');
+  expect([await isDeleted(), owner()]).toEqual([false, ada.id]);
+  bring();
+  const answer = world.trouble.loseReply('rpc/delete_owned_community');
+  expect([await isDeleted(), owner()]).toEqual([true, undefined]);
+  answer();
 });
 
 test('an answer that tells of nothing done is no success', async () => {

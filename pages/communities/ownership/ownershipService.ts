@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { callRpcAsSessionUser } from '#core/backend/callRpcAsSessionUser.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { settle } from '#core/backend/settle.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 
@@ -24,31 +25,24 @@ const refusals = {
   transfer: failure('OWNERSHIP_TRANSFER_FAILED', 'The community could not be handed over. Nothing has changed.'),
   remove: failure('COMMUNITY_DELETE_FAILED', 'The community could not be deleted.'),
   read: failure('COMMUNITY_UNREADABLE', 'The community could not be read again.'),
-  unknown: failure('OUTCOME_UNKNOWN', 'Nobody answered, so it may have happened or not.'),
 };
 
 /** Hands a community over to somebody else, or ends it. Only its owner can. */
 export function createOwnershipService(backend: ServiceBackend) {
   const { getClient } = backend;
 
-  /** Null where there is no such community any more. */
-  const readOwner = (communityId: string): Promise<ServiceResult<{ id: string | null }>> =>
-    ask(
-      getClient,
-      client => client.from('communities').select('owner_id').eq('id', communityId).maybeSingle(),
-      refusals.read,
-      row => ({ id: row?.owner_id ?? null }),
-    );
-
-  /** What has been done counts, also when only the answer got lost. */
-  async function settle(answer: ServiceResult, communityId: string, owner: string | null): Promise<ServiceResult> {
-    if (!answer.ok && answer.error.code === 'NETWORK') {
-      const now = await readOwner(communityId);
-      if (!now.ok) return refusals.unknown;
-      if (now.data.id !== owner) return answer;
-    } else if (!answer.ok) return answer;
-    forgetMembership(backend, communityId);
-    return { ok: true, data: undefined };
+  /** Nobody owns what is no more. */
+  async function settleOwner(answer: ServiceResult, communityId: string, owner: string | null): Promise<ServiceResult> {
+    const settled = await settle(answer, async () => {
+      const now = await ask(
+        getClient,
+        client => client.from('communities').select('owner_id').eq('id', communityId).maybeSingle(),
+        refusals.read,
+      );
+      return now.ok && (now.data?.owner_id ?? null) === owner ? owner : undefined;
+    });
+    if (settled.ok) forgetMembership(backend, communityId);
+    return settled;
   }
 
   return {
@@ -65,7 +59,7 @@ export function createOwnershipService(backend: ServiceBackend) {
         refusals.transfer,
         (reply: Done<'transferred_at'>) => firstRow(reply)?.transferred_at,
       );
-      return settle(answer, communityId, newOwnerId);
+      return settleOwner(answer, communityId, newOwnerId);
     },
 
     async deleteOwnedCommunity(communityId: string, userId: string): Promise<ServiceResult> {
@@ -76,7 +70,7 @@ export function createOwnershipService(backend: ServiceBackend) {
         refusals.remove,
         (reply: Done<'deleted_at'>) => firstRow(reply)?.deleted_at,
       );
-      return settle(answer, communityId, null);
+      return settleOwner(answer, communityId, null);
     },
   };
 }

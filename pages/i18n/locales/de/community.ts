@@ -601,7 +601,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'In diesem Raum läuft gerade ein Meeting. Beende oder verlege es zuerst.',
   'refusal.MEMBER_MODERATION_FAILED': 'Die Moderation konnte nicht ausgeführt werden.',
   'refusal.NON_MEMBER_PRIVATE': 'Dieser Kanal ist privat oder nicht mehr zugänglich.',
-  'refusal.OUTCOME_UNKNOWN': 'Die Verbindung ist abgerissen. Schau gleich nach, ob es geklappt hat.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'Die Community konnte nicht übergeben werden. An Besitz und Rollen hat sich nichts geändert.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':

@@ -585,7 +585,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'A meeting is going on in this room. End it or move it first.',
   'refusal.MEMBER_MODERATION_FAILED': 'The moderation action could not be completed.',
   'refusal.NON_MEMBER_PRIVATE': 'This channel is private or no longer accessible.',
-  'refusal.OUTCOME_UNKNOWN': 'The connection was lost. Look again in a moment whether it worked.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'Corvela could not complete the ownership transfer. No ownership or role changes were applied.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':

@@ -595,7 +595,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'Hay una reunión en esta sala. Termínala o pásala a otra sala primero.',
   'refusal.MEMBER_MODERATION_FAILED': 'No se ha podido completar la acción de moderación.',
   'refusal.NON_MEMBER_PRIVATE': 'Este canal es privado o ya no está disponible.',
-  'refusal.OUTCOME_UNKNOWN': 'Se perdió la conexión. Mira en un momento si ha funcionado.',
   'refusal.OWNERSHIP_TRANSFER_FAILED': 'No se pudo traspasar la comunidad. Ni la propiedad ni los roles han cambiado.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
     'Esta comunidad requiere una invitación. En Descubrir encontrarás espacios públicos a los que puedes unirte.',

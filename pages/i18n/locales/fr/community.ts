@@ -600,7 +600,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'Une réunion est en cours dans cette salle. Termine-la ou déplace-la d’abord.',
   'refusal.MEMBER_MODERATION_FAILED': 'L’action de modération n’a pas pu être effectuée.',
   'refusal.NON_MEMBER_PRIVATE': 'Ce canal est privé ou n’est plus accessible.',
-  'refusal.OUTCOME_UNKNOWN': 'La connexion a été perdue. Regarde dans un instant si ça a marché.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'La communauté n’a pas pu être transmise. Rien n’a changé, ni la propriété ni les rôles.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':

@@ -594,7 +594,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'In questa stanza è in corso una riunione. Prima terminala o spostala.',
   'refusal.MEMBER_MODERATION_FAILED': 'Non è stato possibile completare l’azione di moderazione.',
   'refusal.NON_MEMBER_PRIVATE': 'Questo canale è privato o non è più accessibile.',
-  'refusal.OUTCOME_UNKNOWN': 'La connessione è caduta. Tra poco controlla se ha funzionato.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'Non è stato possibile cedere la community. La proprietà e i ruoli non sono cambiati.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':

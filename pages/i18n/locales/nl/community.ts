@@ -594,7 +594,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'In deze kamer is een vergadering bezig. Beëindig of verplaats die eerst.',
   'refusal.MEMBER_MODERATION_FAILED': 'De moderatie kon niet worden uitgevoerd.',
   'refusal.NON_MEMBER_PRIVATE': 'Dit kanaal is privé of niet meer toegankelijk.',
-  'refusal.OUTCOME_UNKNOWN': 'De verbinding viel weg. Kijk zo of het gelukt is.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'De community kon niet worden overgedragen. Aan het eigendom en de rollen is niets veranderd.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':

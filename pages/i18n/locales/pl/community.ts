@@ -619,7 +619,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'W tym pokoju trwa spotkanie. Najpierw je zakończ albo przenieś.',
   'refusal.MEMBER_MODERATION_FAILED': 'Nie udało się wykonać działania moderacyjnego.',
   'refusal.NON_MEMBER_PRIVATE': 'Ten kanał jest prywatny albo nie jest już dostępny.',
-  'refusal.OUTCOME_UNKNOWN': 'Połączenie zostało przerwane. Za chwilę sprawdź, czy się udało.',
   'refusal.OWNERSHIP_TRANSFER_FAILED': 'Nie udało się przekazać społeczności. Właściciel i role się nie zmieniły.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
     'Ta społeczność wymaga zaproszenia. W sekcji Odkrywaj znajdziesz publiczne miejsca, do których możesz dołączyć.',

@@ -595,7 +595,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'Há uma reunião a decorrer nesta sala. Termina-a ou muda-a primeiro.',
   'refusal.MEMBER_MODERATION_FAILED': 'Não foi possível concluir a ação de moderação.',
   'refusal.NON_MEMBER_PRIVATE': 'Este canal é privado ou já não está acessível.',
-  'refusal.OUTCOME_UNKNOWN': 'A ligação caiu. Vê daqui a pouco se resultou.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'Não foi possível transferir a comunidade. A propriedade e as funções não mudaram.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':

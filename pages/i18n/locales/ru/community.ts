@@ -621,7 +621,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'В этой комнате идёт встреча. Сначала заверши или перенеси её.',
   'refusal.MEMBER_MODERATION_FAILED': 'Не удалось выполнить действие модератора.',
   'refusal.NON_MEMBER_PRIVATE': 'Этот канал закрыт или больше недоступен.',
-  'refusal.OUTCOME_UNKNOWN': 'Связь прервалась. Чуть позже проверь, получилось ли.',
   'refusal.OWNERSHIP_TRANSFER_FAILED': 'Передать сообщество не удалось. Владелец и роли остались прежними.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
     'В это сообщество можно попасть только по приглашению. Открытые сообщества есть в разделе «Обзор».',

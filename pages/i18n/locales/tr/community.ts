@@ -589,7 +589,6 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'Bu odada bir toplantı sürüyor. Önce onu bitir ya da taşı.',
   'refusal.MEMBER_MODERATION_FAILED': 'Moderasyon işlemi tamamlanamadı.',
   'refusal.NON_MEMBER_PRIVATE': 'Bu kanal özel ya da artık sana açık değil.',
-  'refusal.OUTCOME_UNKNOWN': 'Bağlantı koptu. İşlem tamamlandı mı, birazdan bir bak.',
   'refusal.OWNERSHIP_TRANSFER_FAILED': 'Topluluk devredilemedi. Sahiplikte ve rollerde hiçbir şey değişmedi.',
   'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
     'Bu topluluğa katılmak için davet gerekir. Katılabileceğin herkese açık topluluklar için Keşfet’e göz at.',

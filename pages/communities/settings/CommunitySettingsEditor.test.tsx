@@ -3,7 +3,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { failure } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { communityRulesService } from '../guidelines/communityRulesService.ts';
+import { defaultTextSettings } from '../records/communityTypeSettings.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { joinRequestService } from '../requests/joinRequestService.ts';
 import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { CommunitySettingsEditor } from './CommunitySettingsEditor.tsx';
@@ -37,6 +39,12 @@ test('what others save shows at once and takes nothing from who is writing', asy
   expect(onUnsaved).toHaveBeenLastCalledWith(true);
   rerender(editor({ description: 'Moons', name: 'Darker Sky' }));
   expect([field(/^Community name/).value, field(/^Description/).value]).toEqual(['Darker Sky', 'Stars and soup']);
+  fireEvent.click(choice(/^Allow reactions/));
+  rerender(editor({ typeSettings: { ...defaultTextSettings, attachmentsEnabled: false } }));
+  expect([choice(/^Allow reactions/).ariaChecked, choice(/^Allow attachments/).ariaChecked]).toEqual([
+    'false',
+    'false',
+  ]);
 });
 
 test('a secret community is neither listed nor read by visitors, and links shared before are said to rest', async () => {
@@ -83,6 +91,20 @@ test('how people join holds outside Discover too, and can’t be chosen for a se
   fireEvent.click(screen.getByRole('radio', { name: /^Secret/ }));
   expect(joining().disabled).toBe(true);
 });
+
+test.each([
+  ['open', 0],
+  ['request', 1],
+] as const)(
+  'where nobody can answer requests, a community that people join by "%s" has %i ways to choose from',
+  async (discoveryJoinPolicy, fields) => {
+    vi.spyOn(joinRequestService, 'check').mockResolvedValueOnce(failure('NOT_OFFERED'));
+    render(editor({ discoveryJoinPolicy }));
+    await screen.findByDisplayValue('Be kind');
+    expect(screen.queryAllByRole('combobox', { name: /^How people join/ })).toHaveLength(fields);
+    expect(screen.queryAllByText(/^Requests can’t be answered here/)).toHaveLength(fields);
+  },
+);
 
 test('there are one to ten rules', async () => {
   render(editor({}));

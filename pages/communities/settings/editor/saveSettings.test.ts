@@ -7,6 +7,7 @@ import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.t
 import { small } from '../../../../local/backend/world/smallWorld.ts';
 import { createCommunityBrandingService } from '../../branding/communityBrandingService.ts';
 import { createCommunityService } from '../../community/communityService.ts';
+import { createCommunityRulesService } from '../../guidelines/communityRulesService.ts';
 import { describeCommunity } from '../../joined/createWorkspaceCommunity.ts';
 import { createCommunityDiscoveryService } from '../../listing/communityDiscoveryService.ts';
 import { mapCommunityRow } from '../../records/communityRecord.ts';
@@ -24,6 +25,7 @@ function save(changes: Partial<SettingsDraft>, byOthers = {}) {
     branding: createCommunityBrandingService(backend),
     communities: createCommunityService(backend),
     discovery: createCommunityDiscoveryService(backend),
+    guidelines: createCommunityRulesService(backend),
   };
   const shown = { ...describeCommunity(mapCommunityRow(community())), roles: [], members: [], categories: [] };
   const stored = readSettings(shown, undefined);

@@ -38,6 +38,17 @@ export interface SettingsGroupProps {
   onChange(changes: Partial<SettingsDraft>): void;
 }
 
+/** Only what the person has touched, also among the settings that just one kind of community has. */
+export interface SettingsChanges extends Omit<Partial<SettingsDraft>, 'typeSettings'> {
+  readonly typeSettings?: Partial<CommunityTypeSettings>;
+}
+
+export const applyChanges = (stored: SettingsDraft, changes: SettingsChanges): SettingsDraft => ({
+  ...stored,
+  ...changes,
+  typeSettings: { ...stored.typeSettings, ...changes.typeSettings } as CommunityTypeSettings,
+});
+
 export const readSettings = (
   community: WorkspaceCommunity,
   rules: readonly DraftRule[] | undefined,

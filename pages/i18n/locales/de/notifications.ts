@@ -89,6 +89,7 @@ export const notifications = {
   'local.membership.reported': 'Hier wurde etwas gemeldet. Sieh es dir an.',
   'local.membership.requested': 'Möchte dazukommen',
   'local.membership.timedOut': 'Bis {{time}} kannst du mitlesen, aber nicht schreiben.',
+  'local.membership.timedOutForNow': 'Im Moment kannst du mitlesen, aber nicht schreiben.',
   'local.membership.timeoutLifted': 'Deine Auszeit ist aufgehoben. Du kannst wieder schreiben und sprechen.',
   'local.membership.unbanned': 'Deine Sperre ist aufgehoben. Du kannst zurückkommen.',
   'local.missedCall.video': 'Verpasster Videoanruf',

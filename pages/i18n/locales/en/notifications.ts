@@ -86,6 +86,7 @@ export const notifications = {
   'local.membership.reported': 'Something was reported. Have a look.',
   'local.membership.requested': 'Would like to join',
   'local.membership.timedOut': 'You can read along, but not write, until {{time}}.',
+  'local.membership.timedOutForNow': 'You can read along for now, but not write.',
   'local.membership.timeoutLifted': 'Your timeout is lifted. You can write and talk again.',
   'local.membership.unbanned': 'Your ban is lifted. You can come back.',
   'local.missedCall.video': 'Missed video call',

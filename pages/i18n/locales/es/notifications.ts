@@ -89,6 +89,7 @@ export const notifications = {
   'local.membership.reported': 'Hay una denuncia nueva. Échale un vistazo.',
   'local.membership.requested': 'Quiere entrar',
   'local.membership.timedOut': 'Hasta el {{time}} puedes leer, pero no escribir.',
+  'local.membership.timedOutForNow': 'De momento puedes leer, pero no escribir.',
   'local.membership.timeoutLifted': 'Te han levantado la suspensión. Puedes volver a escribir y hablar.',
   'local.membership.unbanned': 'Te han levantado el veto. Puedes volver.',
   'local.missedCall.video': 'Videollamada perdida',

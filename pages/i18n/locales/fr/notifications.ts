@@ -90,6 +90,7 @@ export const notifications = {
   'local.membership.reported': 'Il y a un nouveau signalement. Jette un œil.',
   'local.membership.requested': 'Aimerait rejoindre la communauté',
   'local.membership.timedOut': 'Jusqu’au {{time}}, tu peux lire, mais pas écrire.',
+  'local.membership.timedOutForNow': 'Pour l’instant, tu peux lire, mais pas écrire.',
   'local.membership.timeoutLifted': 'Ton exclusion temporaire est levée. Tu peux de nouveau écrire et parler.',
   'local.membership.unbanned': 'Ton bannissement est levé. Tu peux revenir.',
   'local.missedCall.video': 'Appel vidéo manqué',

@@ -89,6 +89,7 @@ export const notifications = {
   'local.membership.reported': 'C’è una nuova segnalazione. Dacci un’occhiata.',
   'local.membership.requested': 'Vorrebbe entrare',
   'local.membership.timedOut': 'Puoi leggere, ma non scrivere. Fine della sospensione: {{time}}.',
+  'local.membership.timedOutForNow': 'Per ora puoi leggere, ma non scrivere.',
   'local.membership.timeoutLifted': 'La tua sospensione è stata revocata. Puoi di nuovo scrivere e parlare.',
   'local.membership.unbanned': 'Il tuo ban è stato revocato. Puoi tornare.',
   'local.missedCall.video': 'Videochiamata persa',

@@ -89,6 +89,7 @@ export const notifications = {
   'local.membership.reported': 'Er is iets gemeld. Kijk er even naar.',
   'local.membership.requested': 'Wil lid worden',
   'local.membership.timedOut': 'Tot {{time}} kun je meelezen, maar niet schrijven.',
+  'local.membership.timedOutForNow': 'Voorlopig kun je meelezen, maar niet schrijven.',
   'local.membership.timeoutLifted': 'Je time-out is opgeheven. Je kunt weer schrijven en praten.',
   'local.membership.unbanned': 'Je verbanning is opgeheven. Je kunt terugkomen.',
   'local.missedCall.video': 'Gemiste video-oproep',

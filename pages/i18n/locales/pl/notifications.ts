@@ -89,6 +89,7 @@ export const notifications = {
   'local.membership.reported': 'Jest nowe zgłoszenie. Zajrzyj do niego.',
   'local.membership.requested': 'Chce dołączyć',
   'local.membership.timedOut': 'Do {{time}} możesz czytać, ale nie pisać.',
+  'local.membership.timedOutForNow': 'Na razie możesz czytać, ale nie pisać.',
   'local.membership.timeoutLifted': 'Zawieszenie zostało zdjęte. Możesz znowu pisać i rozmawiać.',
   'local.membership.unbanned': 'Ban został zdjęty. Możesz wrócić.',
   'local.missedCall.video': 'Nieodebrane połączenie wideo',

@@ -89,6 +89,7 @@ export const notifications = {
   'local.membership.reported': 'Há uma denúncia nova. Dá uma vista de olhos.',
   'local.membership.requested': 'Quer entrar',
   'local.membership.timedOut': 'Até {{time}} podes ler, mas não escrever.',
+  'local.membership.timedOutForNow': 'Por agora podes ler, mas não escrever.',
   'local.membership.timeoutLifted': 'A tua suspensão foi levantada. Podes voltar a escrever e falar.',
   'local.membership.unbanned': 'O teu banimento foi levantado. Podes voltar.',
   'local.missedCall.video': 'Videochamada perdida',

@@ -89,6 +89,7 @@ export const notifications = {
   'local.membership.reported': 'Есть новая жалоба. Загляни.',
   'local.membership.requested': 'Хочет вступить',
   'local.membership.timedOut': 'До {{time}} можно читать, но не писать.',
+  'local.membership.timedOutForNow': 'Пока можно читать, но не писать.',
   'local.membership.timeoutLifted': 'Тайм-аут снят. Снова можно писать и говорить.',
   'local.membership.unbanned': 'Бан снят. Можно вернуться.',
   'local.missedCall.video': 'Пропущенный видеозвонок',

@@ -90,6 +90,7 @@ export const notifications = {
   'local.membership.reported': 'Yeni bir şikâyet var. Bir göz at.',
   'local.membership.requested': 'Katılmak istiyor',
   'local.membership.timedOut': 'Okuyabilirsin ama yazamazsın. Bitiş: {{time}}.',
+  'local.membership.timedOutForNow': 'Şimdilik okuyabilirsin ama yazamazsın.',
   'local.membership.timeoutLifted': 'Süreli uzaklaştırman kaldırıldı. Yeniden yazıp konuşabilirsin.',
   'local.membership.unbanned': 'Yasağın kaldırıldı. Geri dönebilirsin.',
   'local.missedCall.video': 'Cevapsız görüntülü arama',

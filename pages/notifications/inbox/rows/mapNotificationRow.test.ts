@@ -53,6 +53,19 @@ test('an invitation to a whole day names its date also to those further west', a
   expect(said.preview).toBe('You’re invited: Friday, Jul 3, 2099');
 });
 
+const until = '2026-12-31T22:58:00Z';
+
+test.each([
+  ['timedOut', { until, reason: 'Too loud' }, /^You can read along, but not write, until .+\. Too loud$/],
+  ['timedOut', {}, /^You can read along for now, but not write\.$/],
+  ['removed', { reason: 'Too loud' }, /^You were removed: Too loud$/],
+  ['removed', {}, /^You were removed$/],
+  ['banned', {}, /^You were banned$/],
+])('whoever was %s with %j reads a whole sentence', async (event, safe_metadata, preview) => {
+  const source_event_id = `membership-${event}:1`;
+  expect((await say({ title: 'Sky', source_event_id, safe_metadata }, 'en')).preview).toMatch(preview);
+});
+
 test.each([
   ['accepted', 'Du hattest recht. Die Entscheidung wurde aufgehoben.'],
   ['denied', 'Die Entscheidung bleibt bestehen.'],

@@ -98,7 +98,8 @@ test.each([
 ])('%s gets what they may use', async (userId, title, offers) => {
   await open(userId);
   screen.getByRole('dialog', { name: title });
-  const isOffer = (button: HTMLElement) => !button.closest('.communities-launch') && !button.getAttribute('aria-label');
+  const isOffer = (button: HTMLElement) =>
+    !button.closest('.communities-launch, .ui-notice') && !button.getAttribute('aria-label');
   expect(
     screen
       .getAllByRole('button')

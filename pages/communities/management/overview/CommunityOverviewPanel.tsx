@@ -40,6 +40,8 @@ export function CommunityOverviewPanel(props: ManagementSectionProps) {
     if (place === 'community') return closePanel;
     return sections.some(({ id }) => id === place) ? () => selectSection(place, part) : undefined;
   }
+  // Nobody is asked to set rules that may be there.
+  const tasks = launchTasks.filter(({ id }) => id !== 'set_rules' || rules.state !== 'failed');
   // What comes later would push down what somebody is about to press.
   if (!waiting.isKnown || health?.state === 'waiting') return <Skeleton rows={8} />;
   return (
@@ -66,14 +68,14 @@ export function CommunityOverviewPanel(props: ManagementSectionProps) {
             : []),
         ]}
       />
-      {health?.state === 'there' && <CommunityHealthNote health={health.data} />}
+      {health?.state === 'there' && health.data && <CommunityHealthNote health={health.data} />}
       <CommunityLaunchChecklist
         community={community}
         facts={{
           hasRules: rules.state === 'there' && rules.data.length > 0,
           hasMessages: insights.state === 'there' && insights.data.messagesTotal > 0,
         }}
-        tasks={launchTasks.filter(findWay)}
+        tasks={tasks.filter(findWay)}
         onOpenTask={task => findWay(task)?.()}
       />
       <p className="communities-overview-limits">

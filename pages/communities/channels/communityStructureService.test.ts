@@ -68,7 +68,10 @@ describe('on the backend', () => {
     const [programs, , hosts] = dataOf(await service.restoreDefaultSections(id, 'radio'));
     expect(errorOf(await service.updateSection(programs!, { isEnabled: false }))).toBe('SECTION_REQUIRED');
     expect(errorOf(await service.deleteSection(programs!))).toBe('SECTION_REQUIRED');
-    expect(dataOf(await service.updateSection(programs!, { label: 'Shows' })).label).toBe('Shows');
+    await service.updateSection(programs!, { visibility: 'managers' });
+    // Somebody else still has it before them as it was.
+    const renamed = dataOf(await service.updateSection(programs!, { label: 'Shows' }));
+    expect(renamed).toMatchObject({ label: 'Shows', visibility: 'managers' });
     expect(labels(dataOf(await service.moveSection(hosts!, 'up')))).toEqual([
       'Shows',
       'Hosts',

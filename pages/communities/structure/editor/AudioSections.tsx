@@ -10,6 +10,7 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunitySection, SectionedKind } from '../../channels/communitySection.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { sayFirstSection } from '../../rules/sayFirstWord.ts';
 import { linkedItems } from '../linkedItems.ts';
 import { SectionRow } from './SectionRow.tsx';
 import { useFocusHeir } from './useFocusHeir.ts';
@@ -67,7 +68,7 @@ export function AudioSections({ community, kind }: AudioSectionsProps) {
       {doomed && (
         <ConfirmDialog
           open
-          title={t('structure.deleteSection', { name: doomed.label })}
+          title={t('structure.deleteSection', { name: sayFirstSection(doomed.label, t) })}
           body={t('structure.deleteSectionHint')}
           verb={t('structure.confirmDelete')}
           tone="danger"

@@ -103,7 +103,8 @@ export const common = {
   'communityCreate.comingLater': 'Kommt in einer späteren Version',
   'communityCreate.kind.podcast.description': 'Serien und Folgen, mit Kommentaren von allen, die zuhören.',
   'communityCreate.kind.podcast.title': 'Podcast-Community',
-  'communityCreate.kind.radio.description': 'Ein Livesender mit Sendungen, Hosts und Programm.',
+  'communityCreate.kind.radio.description':
+    'Ein Livesender mit Sendungen, Hosts und Programm. Zu hören ist sein Stream, nicht dein Mikrofon.',
   'communityCreate.kind.radio.title': 'Radio-Community',
   'communityCreate.kind.text.description': 'Kanäle, Threads und Bilder für alle, die gern reden.',
   'communityCreate.kind.text.title': 'Text-Community',

@@ -98,7 +98,8 @@ export const common = {
   'communityCreate.comingLater': 'Coming in a later version',
   'communityCreate.kind.podcast.description': 'Series and episodes, with comments from your listeners.',
   'communityCreate.kind.podcast.title': 'Podcast community',
-  'communityCreate.kind.radio.description': 'A live station with shows, hosts and a schedule.',
+  'communityCreate.kind.radio.description':
+    'A live station with shows, hosts and a schedule. Listeners hear its stream, not your microphone.',
   'communityCreate.kind.radio.title': 'Radio community',
   'communityCreate.kind.text.description': 'Channels, threads and pictures for people who like to talk.',
   'communityCreate.kind.text.title': 'Text community',

@@ -101,7 +101,8 @@ export const common = {
   'communityCreate.comingLater': 'Llegará en una próxima versión',
   'communityCreate.kind.podcast.description': 'Series y episodios, con comentarios de tus oyentes.',
   'communityCreate.kind.podcast.title': 'Comunidad de pódcast',
-  'communityCreate.kind.radio.description': 'Una emisora en directo, con programas, presentadores y horario.',
+  'communityCreate.kind.radio.description':
+    'Una emisora en directo, con programas, presentadores y horario. Se escucha su emisión, no tu micrófono.',
   'communityCreate.kind.radio.title': 'Comunidad de radio',
   'communityCreate.kind.text.description': 'Canales, hilos e imágenes para gente con ganas de hablar.',
   'communityCreate.kind.text.title': 'Comunidad de texto',

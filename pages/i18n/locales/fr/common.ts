@@ -102,7 +102,8 @@ export const common = {
   'communityCreate.comingLater': 'Dans une prochaine version',
   'communityCreate.kind.podcast.description': 'Des séries et des épisodes, avec les commentaires de ton public.',
   'communityCreate.kind.podcast.title': 'Communauté podcast',
-  'communityCreate.kind.radio.description': 'Une station en direct, avec des émissions, des hôtes et un programme.',
+  'communityCreate.kind.radio.description':
+    'Une station en direct, avec des émissions, des hôtes et un programme. On y entend son flux, pas ton micro.',
   'communityCreate.kind.radio.title': 'Communauté radio',
   'communityCreate.kind.text.description': 'Des canaux, des fils de discussion et des images pour qui aime échanger.',
   'communityCreate.kind.text.title': 'Communauté texte',

@@ -102,7 +102,8 @@ export const common = {
   'communityCreate.comingLater': 'In arrivo in una prossima versione',
   'communityCreate.kind.podcast.description': 'Serie ed episodi, con i commenti di chi ascolta.',
   'communityCreate.kind.podcast.title': 'Community podcast',
-  'communityCreate.kind.radio.description': 'Una radio in diretta con programmi, conduttori e palinsesto.',
+  'communityCreate.kind.radio.description':
+    'Una radio in diretta con programmi, conduttori e palinsesto. Si ascolta il suo stream, non il tuo microfono.',
   'communityCreate.kind.radio.title': 'Community radio',
   'communityCreate.kind.text.description': 'Canali, thread e immagini per chi ama parlare.',
   'communityCreate.kind.text.title': 'Community di testo',

@@ -101,7 +101,8 @@ export const common = {
   'communityCreate.comingLater': 'Komt in een latere versie',
   'communityCreate.kind.podcast.description': 'Series en afleveringen, met opmerkingen van je luisteraars.',
   'communityCreate.kind.podcast.title': 'Podcastcommunity',
-  'communityCreate.kind.radio.description': 'Een livezender met hosts en programma’s op vaste tijden.',
+  'communityCreate.kind.radio.description':
+    'Een livezender met hosts en programma’s op vaste tijden. Te horen is de stream van de zender, niet je microfoon.',
   'communityCreate.kind.radio.title': 'Radiocommunity',
   'communityCreate.kind.text.description': 'Kanalen, threads en afbeeldingen voor mensen die graag praten.',
   'communityCreate.kind.text.title': 'Tekstcommunity',

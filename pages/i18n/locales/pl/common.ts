@@ -101,7 +101,8 @@ export const common = {
   'communityCreate.comingLater': 'W jednej z kolejnych wersji',
   'communityCreate.kind.podcast.description': 'Serie i odcinki z komentarzami słuchaczy.',
   'communityCreate.kind.podcast.title': 'Podcast',
-  'communityCreate.kind.radio.description': 'Stacja na żywo z audycjami, prowadzącymi i ramówką.',
+  'communityCreate.kind.radio.description':
+    'Stacja na żywo z audycjami, prowadzącymi i ramówką. Słychać jej strumień, a nie Twój mikrofon.',
   'communityCreate.kind.radio.title': 'Radio',
   'communityCreate.kind.text.description': 'Kanały, wątki i obrazy dla ludzi, którzy lubią rozmawiać.',
   'communityCreate.kind.text.title': 'Rozmowy',

@@ -101,7 +101,8 @@ export const common = {
   'communityCreate.comingLater': 'Chega numa versão futura',
   'communityCreate.kind.podcast.description': 'Séries e episódios, com comentários de quem ouve.',
   'communityCreate.kind.podcast.title': 'Comunidade de podcast',
-  'communityCreate.kind.radio.description': 'Uma estação em direto, com programas, apresentadores e programação.',
+  'communityCreate.kind.radio.description':
+    'Uma estação em direto, com programas, apresentadores e programação. Ouve-se a transmissão dela, não o teu microfone.',
   'communityCreate.kind.radio.title': 'Comunidade de rádio',
   'communityCreate.kind.text.description': 'Canais, threads e imagens para quem gosta de conversar.',
   'communityCreate.kind.text.title': 'Comunidade de texto',

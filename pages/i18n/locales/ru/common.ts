@@ -101,7 +101,8 @@ export const common = {
   'communityCreate.comingLater': 'Появится в следующих версиях',
   'communityCreate.kind.podcast.description': 'Циклы и выпуски с комментариями слушателей.',
   'communityCreate.kind.podcast.title': 'Подкаст-сообщество',
-  'communityCreate.kind.radio.description': 'Радиостанция с передачами, ведущими и расписанием.',
+  'communityCreate.kind.radio.description':
+    'Радиостанция с передачами, ведущими и расписанием. Слушатели слышат её поток, а не твой микрофон.',
   'communityCreate.kind.radio.title': 'Радиосообщество',
   'communityCreate.kind.text.description': 'Каналы, ветки и картинки для тех, кто любит общаться.',
   'communityCreate.kind.text.title': 'Текстовое сообщество',

@@ -101,7 +101,8 @@ export const common = {
   'communityCreate.comingLater': 'Daha sonraki bir sürümde geliyor',
   'communityCreate.kind.podcast.description': 'Seriler, bölümler ve dinleyicilerinden yorumlar.',
   'communityCreate.kind.podcast.title': 'Podcast topluluğu',
-  'communityCreate.kind.radio.description': 'Programları, sunucuları ve yayın akışı olan canlı bir radyo.',
+  'communityCreate.kind.radio.description':
+    'Programları, sunucuları ve yayın akışı olan canlı bir radyo. Dinleyiciler senin mikrofonunu değil, radyonun yayınını duyar.',
   'communityCreate.kind.radio.title': 'Radyo topluluğu',
   'communityCreate.kind.text.description': 'Konuşmayı sevenler için kanallar, mesaj dizileri ve görseller.',
   'communityCreate.kind.text.title': 'Metin topluluğu',

@@ -78,6 +78,27 @@ test('an open community whose members got lost has them soon', async () => {
   vi.useRealTimers();
 });
 
+test('unread marks that couldn’t be counted at the start are there soon', async () => {
+  vi.useFakeTimers();
+  const state = { channelId: 'stars', unreadCount: 2, mentionCount: 0, lastMessageId: null, lastReadMessageId: null };
+  const ask = vi.spyOn(channelUnreadService, 'listCommunityUnread').mockResolvedValue({ ok: true, data: [state] });
+  ask.mockResolvedValueOnce(failure('UNREAD_FAILED')).mockResolvedValueOnce(failure('UNREAD_FAILED'));
+  const loadFeedChannelContext = async () => ({ ok: true as const, communities: [sampleCommunity()] });
+  const features = [
+    { name: 'reader', provides: [provide(communityReader, { ...communityReader.absent, loadFeedChannelContext })] },
+  ];
+  const communities = createShell({ userId: 'ada', report: vi.fn(), features }).use(communityStore);
+  const stop = communities.start();
+  await vi.advanceTimersByTimeAsync(0);
+  communities.addCommunity(sampleCommunity({ categories: [] }));
+  void communities.reloadStructure('sky');
+  await vi.advanceTimersByTimeAsync(65_000);
+  expect(communities.find('sky')?.categories[0]?.channels.find(({ id }) => id === 'stars')?.unread).toBe(true);
+  stop();
+  ask.mockRestore();
+  vi.useRealTimers();
+});
+
 test('channels don’t wait for unread marks that take long, and get them later', async () => {
   vi.useFakeTimers();
   const counts = Promise.withResolvers<Awaited<ReturnType<typeof channelUnreadService.listCommunityUnread>>>();

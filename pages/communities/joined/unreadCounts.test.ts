@@ -4,7 +4,7 @@ import { createUnreadCounts } from './unreadCounts.ts';
 
 test('who asks again for what still waits in line doesn’t make the line longer', async () => {
   const ask = vi.spyOn(channelUnreadService, 'listCommunityUnread').mockResolvedValue({ ok: true, data: [] });
-  const communities = { find: () => undefined, setCommunityUnreadState: vi.fn() };
+  const communities = { find: () => undefined, patchCommunity: vi.fn(), setCommunityUnreadState: vi.fn() };
   const counts = createUnreadCounts({
     communities,
     attention: { isReading: () => false },

@@ -9,7 +9,7 @@ import { withUnread } from './unreadRules.ts';
 import { listWorkspaceChannels } from './workspaceChannels.ts';
 
 interface UnreadCountsNeeds {
-  communities: Pick<CommunityList, 'find' | 'setCommunityUnreadState'>;
+  communities: Pick<CommunityList, 'find' | 'patchCommunity' | 'setCommunityUnreadState'>;
   attention: Pick<Attention, 'isReading'>;
   countSinceRead: CountSinceRead;
 }
@@ -23,7 +23,9 @@ export function createUnreadCounts({ communities, attention, countSinceRead }: U
   const inTurn = createLimiter(atOnce);
 
   async function count(communityId: string): Promise<readonly ChannelUnreadState[] | undefined> {
+    communities.patchCommunity(communityId, { haveCountsFailed: undefined });
     const answer = await channelUnreadService.listCommunityUnread(communityId);
+    if (!answer.ok) communities.patchCommunity(communityId, { haveCountsFailed: true });
     return answer.ok ? countSinceRead(answer.data) : undefined;
   }
 

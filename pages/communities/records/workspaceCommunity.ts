@@ -78,4 +78,6 @@ export interface WorkspaceCommunity {
   readonly hasUnknownRules?: boolean | undefined;
   /** Why they may stay partial. Says nothing once all are there. */
   readonly haveMembersFailed?: true;
+  /** Until they are counted again, nobody knows what is unread. */
+  readonly haveCountsFailed?: true | undefined;
 }

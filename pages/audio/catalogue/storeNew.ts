@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { isStoredAlready } from './isStoredAlready.ts';
+import { isStoredAlready } from '#core/backend/isStoredAlready.ts';
 
 interface NewRow {
   /** Kept by whoever asks, for another attempt. */

@@ -1,8 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
+import { isStoredAlready } from '#core/backend/isStoredAlready.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastComment, PodcastEpisode } from '../catalogue/audioRecords.ts';
-import { isStoredAlready } from '../catalogue/isStoredAlready.ts';
 import { type PodcastCommentRow, toPodcastComment } from '../catalogue/podcastComment.ts';
 
 const refusals = {

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { CommunityEvent } from './communityEvent.ts';
 
 export interface EventCountdownStatus {
@@ -15,7 +16,7 @@ const minutesOfDay = 24 * 60;
 export function eventCountdownStatus(
   startsAt: string,
   endsAt?: string | null,
-  now = Date.now(),
+  now = serverClock.now(),
 ): EventCountdownStatus | undefined {
   const start = Date.parse(startsAt);
   if (Number.isNaN(start)) return undefined;

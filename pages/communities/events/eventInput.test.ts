@@ -1,8 +1,15 @@
 import { expect, test } from 'vitest';
-import { cleanEvent, validateEventInput } from './eventInput.ts';
+import { cleanEvent, sanitizeEventText, validateEventInput } from './eventInput.ts';
 
 const now = Date.parse('2030-01-01T12:00:00Z');
 const plan = { title: 'Walk', startsAt: '2030-01-01T13:00:00Z' };
+
+test.each([
+  ['Kids < 6 pay nothing, those > 12 pay full', 'Kids ‹ 6 pay nothing, those > 12 pay full'],
+  ['<b>Free</b> <3', 'Free ‹3'],
+])('of "%s" only markup goes', (written, kept) => {
+  expect(sanitizeEventText(written, 100)).toBe(kept);
+});
 
 test.each<[string, object, string[]]>([
   ['a start of four minutes ago', { startsAt: '2030-01-01T11:56:00Z' }, []],

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { parseDate } from '#core/values/parseDate.ts';
 import { browserTimeZone } from '#core/values/zonedTime.ts';
@@ -11,7 +12,7 @@ export interface CreateEventInput {
   readonly timezone?: string;
   readonly isAllDay?: boolean;
   readonly recurrenceRule?: string | null;
-  readonly shortDescription?: string;
+  readonly shortDescription?: string | null;
   readonly description?: string;
   readonly communityId?: string | null;
   readonly channelId?: string | null;
@@ -66,9 +67,18 @@ const whatNobodyChose = {
 
 export const longestEventTexts = { title: 120, shortDescription: 280, description: 5_000 };
 
+/** Begins no tag, but would be taken for one together with a later ">": "Kids < 6 pay nothing, those > 12 pay full". */
+const lessThan = /<(?![a-z/!])/gi;
+
 /** Without markup. What is too long is cut. */
 export const sanitizeEventText = (text: string, longest: number): string =>
-  cutText(text.replace(/<[^>]*>/g, '').trim(), longest);
+  cutText(
+    text
+      .replace(lessThan, '‹')
+      .replace(/<[^>]*>/g, '')
+      .trim(),
+    longest,
+  );
 
 /** As the backend stores it. What is cleaned here is also what gets checked. */
 export function cleanEvent<Written extends Partial<CreateEventInput>>(input: Written): Written {
@@ -86,10 +96,26 @@ export const toEventPayload = (input: CreateEventInput) => ({
   shortDescription: input.shortDescription || null,
 });
 
-/** The stored row in the words of a payload, so that a change sends all that stays as it is. */
+/** What a change has to say whether it is another or not. All else stays as it is stored unless it is named. */
+const alwaysSaid = [
+  'channelId',
+  'title',
+  'description',
+  'startsAt',
+  'endsAt',
+  'eventType',
+  'visibility',
+  'coverImage',
+  'timezone',
+  'locationType',
+  'locationData',
+  'metadata',
+];
+
+/** The stored row in the words of a payload, so that a change sends what has to be said and stays as it is. */
 export const storedPayload = (row: object): Readonly<Record<string, unknown>> =>
   Object.fromEntries(
-    ['title', 'startsAt', 'timezone', ...Object.keys(whatNobodyChose)].flatMap(name => {
+    alwaysSaid.flatMap(name => {
       const column = name.replace(/[A-Z]/g, letter => `_${letter.toLowerCase()}`);
       return column in row ? [[name, row[column as keyof typeof row]]] : [];
     }),
@@ -111,7 +137,7 @@ export type EventIssue =
   | 'EVENT_AGE_LIMIT_INVALID';
 
 /** What keeps an event from being planned like this, by the field that has to change. */
-export function validateEventInput(input: CreateEventInput, now = Date.now()): ReadonlyMap<string, EventIssue> {
+export function validateEventInput(input: CreateEventInput, now = serverClock.now()): ReadonlyMap<string, EventIssue> {
   const { title, endsAt, capacity, externalMeetingUrl, ageLimit } = input;
   const start = parseDate(input.startsAt);
   const end = parseDate(endsAt);

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
@@ -41,7 +42,7 @@ const longestGap: Record<EventRepeat, number> = { weekly: 7, fortnightly: 14, mo
 /** The first dates that lie ahead, at the same hour of the clocks there, and the rule for those that follow them. */
 export function findNextDates(
   { start, end }: EventDates,
-  { rule, timeZone, now = Date.now() }: { rule: string; timeZone: string; now?: number },
+  { rule, timeZone, now = serverClock.now() }: { rule: string; timeZone: string; now?: number },
 ): EventDates & { readonly rule: string } {
   const repeat = readRepeat(rule);
   if (!repeat) throw new RangeError(`No dates follow from ${rule}.`);
@@ -76,7 +77,7 @@ export function listLaterDates(
 ): readonly Date[] {
   const { scheduleTimezone: timeZone, recurrenceRule: rule, cancelledAt } = event;
   const first = Date.parse(event.startsAt);
-  if (!rule || !readRepeat(rule) || cancelledAt || !(first > Date.now())) return [];
+  if (!rule || !readRepeat(rule) || cancelledAt || !(first > serverClock.now())) return [];
   const dates: Date[] = [];
   const { usual } = event.metadata;
   let last = { start: new Date(isRecord(usual) ? String(usual.starts_at) : first), end: null, rule };

@@ -1,14 +1,16 @@
 import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { settle } from '#core/backend/settle.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { parseDate } from '#core/values/parseDate.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CommunityEvent, type CommunityEventRow, eventSelectColumns } from './communityEvent.ts';
 import { createEventCovers } from './eventCovers.ts';
-import { type CreateEventInput, cleanEvent, storedPayload, toEventPayload, validateEventInput } from './eventInput.ts';
+import { type CreateEventInput, cleanEvent, storedPayload } from './eventInput.ts';
 import { type SeriesExtent, withExtent } from './seriesExtent.ts';
+import { createEventPlans } from './service/createEventPlans.ts';
 import { enrichEvents } from './service/enrichEvents.ts';
 import { createEventPeople } from './service/eventPeople.ts';
 import { type EventListOptions, selectEvents } from './service/selectEvents.ts';
@@ -19,9 +21,8 @@ const refusals = {
   list: failure('EVENT_LIST_UNAVAILABLE', 'Events could not be listed.'),
   read: failure('EVENT_UNREADABLE', 'An event could not be read.'),
   missing: failure('EVENT_NOT_FOUND', 'There is no such event for this person.'),
-  create: failure('EVENT_CREATE_FAILED', 'Could not create event.'),
-  created: failure('EVENT_CREATED_UNREADABLE', 'Event created but could not be loaded.'),
   change: failure('EVENT_CHANGE_FAILED', 'An event could not be changed.'),
+  changed: failure('EVENT_CHANGED_UNREADABLE', 'Event changed but could not be loaded.'),
   repeats: failure('EVENT_REPEATS_UNAVAILABLE', 'The ways to repeat an event could not be read.'),
   answer: failure('EVENT_ANSWER_FAILED', 'The answer to an event was not recorded.'),
 };
@@ -35,6 +36,13 @@ export interface EventRsvpResult {
 type Rows =
   { data: CommunityEventRow | CommunityEventRow[] | null; error: null } | { data: unknown; error: PostgrestError };
 
+/** Changes an event and reads how it stands then. */
+export type AskForChange = (
+  request: (client: SupabaseClient) => PromiseLike<Rows>,
+  otherwise: ServiceFailure,
+  unreadable?: ServiceFailure,
+) => Promise<ServiceResult<CommunityEvent>>;
+
 /** The backend takes later years than any calendar here can show. */
 const hasKnownTimes = ({ starts_at, ends_at }: CommunityEventRow) =>
   parseDate(starts_at) !== null && (!ends_at || parseDate(ends_at) !== null);
@@ -43,8 +51,6 @@ const hasKnownTimes = ({ starts_at, ends_at }: CommunityEventRow) =>
 export function createEventService(backend: Pick<ServiceBackend, 'getClient' | 'requests'>) {
   const { getClient } = backend;
   const covers = createEventCovers(backend);
-  /** What nobody answered may stand all the same: whoever tries again must not plan it twice. */
-  const unconfirmed = new Set<string>();
 
   const askForEvents = (request: (client: SupabaseClient) => PromiseLike<Rows>, otherwise: ServiceFailure) =>
     ask(
@@ -52,7 +58,7 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
       async client => {
         const reply = await request(client);
         if (reply.error) return reply;
-        return { ...reply, data: await enrichEvents(client, covers, [reply.data ?? []].flat().filter(hasKnownTimes)) };
+        return enrichEvents(client, covers, [reply.data ?? []].flat().filter(hasKnownTimes));
       },
       otherwise,
     );
@@ -67,6 +73,17 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
     const [event] = answer.data;
     return event ? { ok: true, data: event } : missing;
   }
+
+  /** What is done and can't be read again isn't refused: people are told so with `unreadable`. */
+  const askForChange: AskForChange = async (request, otherwise, unreadable = refusals.changed) => {
+    let isDone = false;
+    const answer = await askForEvent(async client => {
+      const reply = await request(client);
+      isDone = !reply.error && reply.data !== null;
+      return reply;
+    }, otherwise);
+    return isDone && !answer.ok ? unreadable : answer;
+  };
 
   const listEvents = (options: EventListOptions = {}): Promise<ServiceResult<readonly CommunityEvent[]>> =>
     askForEvents(client => selectEvents(client, options), refusals.list);
@@ -84,7 +101,7 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
     changes: Partial<CreateEventInput>,
     extent: SeriesExtent,
   ): Promise<ServiceResult<CommunityEvent>> =>
-    askForEvent(async client => {
+    askForChange(async client => {
       const stored = await client.from('community_events').select(eventSelectColumns).eq('id', eventId).single();
       if (stored.error) return stored;
       const payload = { ...storedPayload(stored.data), ...cleanEvent(changes) };
@@ -97,43 +114,13 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
     listEvents,
     getEvent,
     ...createEventPeople(backend),
+    ...createEventPlans({ askForChange, getEvent, listEvents }),
     uploadCover: covers.upload,
 
     /** What the service's editors recommend, or else what comes next. */
     async listFeatured(count = 6): Promise<ServiceResult<readonly CommunityEvent[]>> {
       const featured = await listEvents({ filter: 'featured', limit: count });
       return featured.ok && featured.data.length ? featured : listEvents({ limit: count });
-    },
-
-    /** Refused with what has to change, if it can't be planned like this. */
-    async createEvent(input: CreateEventInput): Promise<ServiceResult<CommunityEvent>> {
-      const event = cleanEvent(input);
-      const [issue] = validateEventInput(event).values();
-      if (issue) return failure(issue);
-      const plan = JSON.stringify({ ...event, coverImage: null });
-      if (unconfirmed.has(plan)) {
-        const own = await listEvents({ filter: 'created', limit: 250 });
-        if (!own.ok) return own;
-        unconfirmed.delete(plan);
-        const earlier = own.data.find(
-          ({ title, communityId, startsAt, cancelledAt }) =>
-            !cancelledAt &&
-            title === event.title &&
-            communityId === (event.communityId ?? '') &&
-            Date.parse(startsAt) === Date.parse(event.startsAt),
-        );
-        if (earlier) return { ok: true, data: earlier };
-      }
-      const request = { payload: toEventPayload(event), requested_slug: null };
-      let isCreated = false;
-      const created = await askForEvent(async client => {
-        const reply = await client.rpc('create_addressed_event_v1', request);
-        isCreated = Boolean(reply.data?.event);
-        return reply.error ? reply : { ...reply, data: reply.data?.event ?? null };
-      }, refusals.create);
-      if (isCreated && !created.ok) return refusals.created;
-      if (!created.ok && created.error.code === 'NETWORK') unconfirmed.add(plan);
-      return created;
     },
 
     /**
@@ -143,17 +130,18 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
     updateEvent: (eventId: string, changes: Partial<CreateEventInput>, onlyThis = false) =>
       changeEvent(eventId, changes, onlyThis ? { onlyThisDate: true } : {}),
 
-    publishEvent: (eventId: string): Promise<ServiceResult<CommunityEvent>> =>
-      askForEvent(client => client.rpc('publish_zuvan_event', { target_event_id: eventId }), refusals.change),
-
     /** Of an event that repeats this date alone, unless all that follow are off, too. */
     async cancelEvent(eventId: string, reason: string, andFollowing = false): Promise<ServiceResult<CommunityEvent>> {
       const ended = andFollowing && (await changeEvent(eventId, { recurrenceRule: null }, { endsSeries: reason }));
       if (ended && !ended.ok) return ended;
-      return askForEvent(
+      const cancelled = await askForChange(
         client => client.rpc('cancel_zuvan_event', { target_event_id: eventId, reason }),
         refusals.change,
       );
+      return settle(cancelled, async () => {
+        const now = await getEvent(eventId);
+        return now.ok && now.data.cancelledAt ? now.data : undefined;
+      });
     },
 
     /** By which rules the backend plans the next date by itself. `NOT_OFFERED` where it plans none. */

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { clock } from '#core/realtime/clock.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
@@ -28,9 +29,9 @@ function isNear({ cancelledAt, currentUserRsvp, startsAt }: VisibleEvent, now: n
   return !cancelledAt && currentUserRsvp !== 'not_going' && wait >= 0 && wait <= week;
 }
 
-export const countUpcomingEvents = (events: readonly VisibleEvent[], now = Date.now()): number =>
+export const countUpcomingEvents = (events: readonly VisibleEvent[], now = serverClock.now()): number =>
   new Set(events.filter(event => isNear(event, now)).map(({ id }) => id)).size;
 
 /** Whether it is one of those that the count beside Events tells of. */
 export const isAwaitingAnswer = (event: VisibleEvent, userId: string): boolean =>
-  isUnanswered(event, userId) && isNear(event, Date.now());
+  isUnanswered(event, userId) && isNear(event, serverClock.now());

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { CommunityKind } from '../records/communityKind.ts';
 import type { CommunityVisibility } from '../records/communityRecord.ts';
 
@@ -26,7 +27,7 @@ export type InviteLifecycleStatus = 'active' | 'revoked' | 'expired' | 'exhauste
 
 export function getLifecycleStatus(
   { revokedAt, expiresAt, maxUses, uses }: Pick<InviteCampaignRecord, 'revokedAt' | 'expiresAt' | 'maxUses' | 'uses'>,
-  now = Date.now(),
+  now = serverClock.now(),
 ): InviteLifecycleStatus {
   if (revokedAt) return 'revoked';
   if (expiresAt && Date.parse(expiresAt) <= now) return 'expired';

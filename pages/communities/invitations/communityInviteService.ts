@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { pausedBy } from '#core/flags/pausedBy.ts';
 import { cutText } from '#core/values/cutText.ts';
@@ -63,7 +64,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
       if (!isWithin(days, 30)) {
         return failure('INVITE_EXPIRY_INVALID', 'Expiry must be a whole number from 1 to 30 days.');
       }
-      const expiresAt = days === null ? null : new Date(Date.now() + days * dayLength).toISOString();
+      const expiresAt = days === null ? null : new Date(serverClock.now() + days * dayLength).toISOString();
       const campaign = cutText(label.trim(), 80) || null;
       const invite = {
         target_community_id: communityId,

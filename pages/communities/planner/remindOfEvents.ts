@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { runAt } from '#core/state/runAt.ts';
@@ -28,7 +29,7 @@ export function remindOfEvents(shell: Shell): () => void {
 
   function settle(): void {
     stopWaiting?.();
-    const now = Date.now();
+    const now = serverClock.now();
     const all = events.getSnapshot();
     let next = Infinity;
     for (const event of all.filter(one => one.reminderSet && Date.parse(one.startsAt) > now - latest)) {
@@ -47,7 +48,7 @@ export function remindOfEvents(shell: Shell): () => void {
       if (isLeftToUs()) void remind(shell, event);
     }
     unasked = all.flatMap(({ id, reminderSet }) => (reminderSet ? [] : id));
-    stopWaiting = next < Infinity ? runAt(next, settle) : undefined;
+    stopWaiting = next < Infinity ? runAt(next, settle, serverClock.now) : undefined;
   }
   const stop = events.subscribe(settle);
   settle();
@@ -68,7 +69,7 @@ async function remind({ use, features }: Shell, planned: CommunityEvent): Promis
   const copy = await renderLocalNotificationCopy(features, news, locale);
   const t = createTranslator('notifications', locale);
   // Whoever opens a sleeping computer may read it later than planned.
-  const minutes = Math.ceil((Date.parse(startsAt) - Date.now()) / 60_000);
+  const minutes = Math.ceil((Date.parse(startsAt) - serverClock.now()) / 60_000);
   const isAhead = minutes > 0;
   await use(nativeNotificationService).showNotification({
     title: isAhead ? t('local.event.upcoming', { title }) : title,

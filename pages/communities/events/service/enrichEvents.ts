@@ -1,17 +1,17 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
+import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { readOwnId } from '#core/backend/serviceBackend.ts';
 import { type CommunityEvent, type CommunityEventRow, mapCommunityEventRow } from '../communityEvent.ts';
 import type { EventCovers } from '../eventCovers.ts';
 import { readEventAnswer } from '../sharedEventSummary.ts';
 
-/** Adds what no row says: how many come, what the person has to do with it, and the picture. What can't be read is left out. */
+/** Adds what no row says: how many come, what the person has to do with it, and the picture, which can be missing. */
 export async function enrichEvents(
   client: SupabaseClient,
   { addressesOf }: Pick<EventCovers, 'addressesOf'>,
   rows: readonly CommunityEventRow[],
-): Promise<readonly CommunityEvent[]> {
-  if (!rows.length) return [];
+): Promise<Reply> {
+  if (!rows.length) return { data: [], error: null };
   const ids = rows.map(({ id }) => id);
   const [counts, answers, reminders, invitations, pictures] = await Promise.all([
     client.rpc('event_attendee_counts', { target_event_ids: ids }),
@@ -30,10 +30,12 @@ export async function enrichEvents(
     ),
     addressesOf(rows.flatMap(({ cover_image }) => cover_image ?? [])),
   ]);
+  const refused = [counts, answers, reminders, invitations].find(({ error }) => error);
+  if (refused?.error) return { data: null, error: refused.error, status: refused.status };
   const countOf = new Map((counts.data ?? []).map((row: Count) => [row.event_id, row]));
   const statusIn = ({ data }: { data: OwnRow[] }) => new Map(data.map(row => [row.event_id, row.status]));
   const [answerTo, invitationTo, reminderOf] = [statusIn(answers), statusIn(invitations), statusIn(reminders)];
-  return rows.map(row => {
+  const events = rows.map(row => {
     const count = countOf.get(row.id) as Count | undefined;
     const currentUserRsvp = readEventAnswer(answerTo.get(row.id));
     const inviteStatus = invitationTo.get(row.id);
@@ -50,7 +52,11 @@ export async function enrichEvents(
       },
     );
   });
+  return { data: events, error: null };
 }
+
+type Reply =
+  { data: readonly CommunityEvent[]; error: null } | { data: null; error: PostgrestError; status: number | undefined };
 
 interface OwnRow {
   event_id: string;

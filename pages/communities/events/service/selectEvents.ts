@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { readOwnId } from '#core/backend/serviceBackend.ts';
 import { type CommunityEventRow, eventSelectColumns } from '../communityEvent.ts';
 import { usualEventLength } from '../eventCountdownStatus.ts';
@@ -56,10 +57,11 @@ export async function selectEvents(client: SupabaseClient, options: EventListOpt
     if (filter === 'discover') events = events.eq('visibility', 'public');
     if (filter === 'online') events = events.in('location_type', ['voice_room', 'video_room', 'external', 'online']);
     if (filter === 'community') events = events.not('community_id', 'is', null);
-    if (filter === 'featured') events = events.gte('featured_until', new Date().toISOString());
+    if (filter === 'featured') events = events.gte('featured_until', new Date(serverClock.now()).toISOString());
     const last = lastStart[filter]?.();
     if (last) events = events.lte('starts_at', last.toISOString());
-    if (filter === 'today') events = events.gte('starts_at', new Date(new Date().setHours(0, 0, 0, 0)).toISOString());
+    if (filter === 'today')
+      events = events.gte('starts_at', new Date(new Date(serverClock.now()).setHours(0, 0, 0, 0)).toISOString());
     if (search.trim()) events = events.or(contains(search));
     const found = events.order('starts_at', { ascending: !isLookingBack }).limit(Math.min(250, Math.max(1, limit)));
     return signal ? found.abortSignal(signal) : found;
@@ -110,13 +112,13 @@ const ownEvents = {
 };
 
 const lastStart: Partial<Record<EventListFilter, () => Date>> = {
-  today: () => new Date(new Date().setHours(23, 59, 59, 999)),
-  week: () => new Date(Date.now() + 7 * dayMs),
-  month: () => new Date(Date.now() + 30 * dayMs),
+  today: () => new Date(new Date(serverClock.now()).setHours(23, 59, 59, 999)),
+  week: () => new Date(serverClock.now() + 7 * dayMs),
+  month: () => new Date(serverClock.now() + 30 * dayMs),
 };
 
 const times = () => {
-  const now = Date.now();
+  const now = serverClock.now();
   return { now: new Date(now).toISOString(), openEnd: new Date(now - usualEventLength).toISOString() };
 };
 function isNotOver() {

@@ -1,4 +1,5 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
@@ -41,6 +42,6 @@ export function describeSecretInvite(invite: SecretInviteRecord, locale: UiLangu
   const t = createTranslator('community', locale);
   if (invite.acceptedAt) return t('privateInvite.accepted');
   if (invite.revokedAt) return t('privateInvite.revoked');
-  if (Date.parse(invite.expiresAt) <= Date.now()) return t('privateInvite.expired');
+  if (Date.parse(invite.expiresAt) <= serverClock.now()) return t('privateInvite.expired');
   return t('privateInvite.activeUntil', { time: dateTimeService.formatEventTime(invite.expiresAt) });
 }

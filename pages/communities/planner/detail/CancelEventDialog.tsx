@@ -7,6 +7,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { readRepeat } from '../../events/eventRepeat.ts';
 import { eventService } from '../../events/eventService.ts';
+import { useAreRepeatsOffered } from '../look/useAreRepeatsOffered.ts';
 
 const shortestReason = 3;
 const longestReason = 500;
@@ -21,6 +22,7 @@ interface CancelEventDialogProps {
 export function CancelEventDialog({ event, onCancelled, onClose }: CancelEventDialogProps) {
   const { t } = useTranslation('events');
   const { t: tCommunity } = useTranslation('community');
+  const areRepeatsOffered = useAreRepeatsOffered();
   const [reason, setReason] = useState('');
   const [extent, setExtent] = useState<'this' | 'following'>('this');
   return (
@@ -39,7 +41,7 @@ export function CancelEventDialog({ event, onCancelled, onClose }: CancelEventDi
         return answer;
       }}
     >
-      {readRepeat(event.recurrenceRule) && (
+      {areRepeatsOffered && readRepeat(event.recurrenceRule) && (
         <RadioGroup
           label={t('field.repeats')}
           value={extent}

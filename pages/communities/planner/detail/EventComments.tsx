@@ -45,7 +45,8 @@ export function EventComments({ event, news }: EventCommentsProps) {
     if (!answer.ok) return pushFailure(answer.error);
     // Whoever writes on has begun the next one.
     setDraft(now => (now.startsWith(draft) ? now.slice(draft.length) : now));
-    comments.update(all => [...all, answer.data]);
+    // News of it may have been quicker.
+    comments.update(all => [...all.filter(({ id }) => id !== answer.data.id), answer.data]);
   }
   return (
     <section className="communities-event-comments" aria-label={t('detail.commentsAria')}>

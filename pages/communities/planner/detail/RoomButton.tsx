@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { runAt } from '#core/state/runAt.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -21,14 +22,15 @@ export function RoomButton({ event }: { event: CommunityEvent }) {
   const { startsAt, communityId, locationType } = event;
   const opensAt = Date.parse(startsAt) - reminderMinutes * 60_000;
   const [, lookAgain] = useState<number>();
-  useEffect(() => {
-    return opensAt > Date.now() ? runAt(opensAt, () => lookAgain(opensAt)) : undefined;
-  }, [opensAt]);
+  useEffect(
+    () => (opensAt > serverClock.now() ? runAt(opensAt, () => lookAgain(opensAt), serverClock.now) : undefined),
+    [opensAt],
+  );
   if (!room || isEventOver(event) || event.status === 'draft') return null;
   if (community?.ownTimeout && Date.parse(community.ownTimeout.until) > opensAt) {
     return <Notice>{explainTimeout(community.name, community.ownTimeout)}</Notice>;
   }
-  if (Date.now() < opensAt) return null;
+  if (serverClock.now() < opensAt) return null;
   return (
     <Button
       kind="primary"

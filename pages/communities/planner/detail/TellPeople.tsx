@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -13,7 +14,7 @@ export function TellPeople({ event }: { event: CommunityEvent }) {
   const { dialogs } = useShell();
   const { status, startsAt, attendeeCount, currentUserRsvp } = event;
   const others = attendeeCount - Number(currentUserRsvp === 'going');
-  if (status !== 'published' || Date.parse(startsAt) < Date.now() || others > 0) return null;
+  if (status !== 'published' || Date.parse(startsAt) < serverClock.now() || others > 0) return null;
   const share = { label: t('share.toChannel'), onSelect: () => void dialogs.open(loadShareDialog, { event }) };
   return (
     <Notice icon="megaphone" className="communities-event-who-hears" action={isShareable(event) ? share : undefined}>

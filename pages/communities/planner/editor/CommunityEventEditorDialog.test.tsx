@@ -6,20 +6,21 @@ import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventService } from '../../events/eventService.ts';
 import { CommunityEventEditorDialog } from './CommunityEventEditorDialog.tsx';
 
+const sampleEvent = {
+  id: 'kites',
+  title: 'Kites',
+  description: '',
+  capacity: null,
+  scheduleTimezone: 'UTC',
+  startsAt: '2030-05-01T16:00:00.000Z',
+  endsAt: '2030-05-01T17:00:00.000Z',
+  locationType: 'none',
+  locationData: {},
+} as CommunityEvent;
+
 test('a later start takes the end along, an event can get its place afterwards, and all else is left to others', async () => {
-  const kites = {
-    id: 'kites',
-    title: 'Kites',
-    description: '',
-    capacity: null,
-    scheduleTimezone: 'UTC',
-    startsAt: '2030-05-01T16:00:00.000Z',
-    endsAt: '2030-05-01T17:00:00.000Z',
-    locationType: 'none',
-    locationData: {},
-  } as CommunityEvent;
-  const updateEvent = vi.spyOn(eventService, 'updateEvent').mockResolvedValue({ ok: true, data: kites });
-  renderInShell(<CommunityEventEditorDialog event={kites} onSaved={vi.fn()} onClose={vi.fn()} />);
+  const updateEvent = vi.spyOn(eventService, 'updateEvent').mockResolvedValue({ ok: true, data: sampleEvent });
+  renderInShell(<CommunityEventEditorDialog event={sampleEvent} onSaved={vi.fn()} onClose={vi.fn()} />);
   const [start] = screen.getAllByLabelText('Time');
   for (let quarters = 0; quarters < 8; quarters++) fireEvent.keyDown(start!, { key: 'ArrowUp' });
   fireEvent.change(screen.getByLabelText('Place'), { target: { value: 'The park' } });
@@ -34,6 +35,18 @@ test('a later start takes the end along, an event can get its place afterwards, 
     },
     false,
   );
+  updateEvent.mockRestore();
+});
+
+test('whoever changes how many people fit, where the backend doesn’t take that, reads so', async () => {
+  const rowing = { ...sampleEvent, capacity: 6 };
+  const updateEvent = vi.spyOn(eventService, 'updateEvent').mockResolvedValue({ ok: true, data: rowing });
+  const [onSaved, onClose] = [vi.fn(), vi.fn()];
+  renderInShell(<CommunityEventEditorDialog event={rowing} onSaved={onSaved} onClose={onClose} />);
+  fireEvent.change(screen.getByLabelText('Capacity'), { target: { value: '12' } });
+  await act(async () => void fireEvent.click(screen.getByRole('button', { name: 'Save changes' })));
+  screen.getByText(/^How many people fit can’t be changed here yet/);
+  expect([onSaved.mock.calls, onClose.mock.calls]).toEqual([[[rowing]], []]);
   updateEvent.mockRestore();
 });
 

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { clock } from '#core/realtime/clock.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
@@ -12,7 +13,7 @@ const justBegun = 10 * minute;
 export function EventCountdown({ event }: { event: Pick<CommunityEvent, 'startsAt' | 'cancelledAt'> }) {
   const { t } = useTranslation('events');
   useStoreValue(clock);
-  const left = Date.parse(event.startsAt) - Date.now();
+  const left = Date.parse(event.startsAt) - serverClock.now();
   if (event.cancelledAt || left < -justBegun) return null;
   return <span className="communities-event-countdown">{writeTimeLeft(left, t)}</span>;
 }

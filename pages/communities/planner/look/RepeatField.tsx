@@ -1,10 +1,9 @@
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { readRepeat, repeatRules } from '../../events/eventRepeat.ts';
-import { eventService } from '../../events/eventService.ts';
+import { useAreRepeatsOffered } from './useAreRepeatsOffered.ts';
 
 interface RepeatFieldProps {
   rule: string | null;
@@ -19,8 +18,7 @@ const choices = ['none', ...keysOf(repeatRules)] as const;
  */
 export function RepeatField({ rule, onChange }: RepeatFieldProps) {
   const { t } = useTranslation('events');
-  const repeats = useLoaded('repeats', eventService.listRepeats);
-  const isOffered = repeats.state !== 'failed' || repeats.error.code !== 'NOT_OFFERED';
+  const isOffered = useAreRepeatsOffered();
   const chosen = readRepeat(rule) ?? 'none';
   function choose(next: (typeof choices)[number]) {
     // A rule from elsewhere, which looks like none, stays until somebody wants another.

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { browserTimeZone, fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
 import type { CommunityEventType, EventVisibility } from '../../events/communityEvent.ts';
 import type { CreateEventInput } from '../../events/eventInput.ts';
@@ -41,7 +42,7 @@ export interface EventStepProps {
 const hour = 3_600_000;
 
 /** Begins with the next full hour that is at least half an hour away. */
-export function emptyEventDraft(now = Date.now()): EventDraft {
+export function emptyEventDraft(now = serverClock.now()): EventDraft {
   // Not everywhere do hours begin with those of UTC.
   const start = new Date(new Date(now + 1.5 * hour).setMinutes(0, 0, 0));
   return {

@@ -1,9 +1,10 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { findNextDates, repeatRules } from '../../events/eventRepeat.ts';
 import type { EventDraft } from './eventDraft.ts';
 
 /** The same event a week later by the clocks of its place; of one long past, on the next such day of the week. */
-export function repeatEvent(event: CommunityEvent, now = Date.now()): EventDraft {
+export function repeatEvent(event: CommunityEvent, now = serverClock.now()): EventDraft {
   const { scheduleTimezone: timeZone, isAllDay, locationType, locationData } = event;
   // A whole day ends with the midnight after it.
   const lastEnd = event.endsAt ? new Date(Date.parse(event.endsAt) - (isAllDay ? 1 : 0)) : null;

@@ -12,10 +12,5 @@ export async function storeEvent(
   const isNew = draft.cover instanceof File;
   const cover = isNew ? await eventService.uploadCover(draft.cover) : ({ ok: true, data: draft.cover } as const);
   if (!cover.ok) return cover;
-  const created = await eventService.createEvent({ ...toEventInput(draft, status), coverImage: cover.data });
-  if (!created.ok || status === 'draft') return created;
-  if (created.data.status !== 'draft') return comeToOwnEvent(created);
-  // It is there, if only as a draft: whoever publishes it again makes no second one.
-  const published = await eventService.publishEvent(created.data.id);
-  return published.ok ? comeToOwnEvent(published) : created;
+  return comeToOwnEvent(await eventService.createEvent({ ...toEventInput(draft, status), coverImage: cover.data }));
 }

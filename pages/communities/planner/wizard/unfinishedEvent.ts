@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { createPersonalFiles } from '#core/storage/personalFiles.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { parseDate } from '#core/values/parseDate.ts';
@@ -33,7 +34,7 @@ export const unfinishedEvent = kept('unfinishedEvent', ({ userId }) => {
       const end = parseDate(draft?.end);
       const empty = emptyEventDraft();
       // What has passed meanwhile begins with the next hour, and takes as long.
-      const delay = start.getTime() < Date.now() ? empty.start.getTime() - start.getTime() : 0;
+      const delay = start.getTime() < serverClock.now() ? empty.start.getTime() - start.getTime() : 0;
       const move = (date: Date) => new Date(date.getTime() + delay);
       return { draft: { ...empty, ...draft, start: move(start), end: end ? move(end) : null }, step };
     },

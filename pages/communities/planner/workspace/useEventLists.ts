@@ -1,3 +1,4 @@
+import { useFailure } from '#core/loading/useFailure.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
@@ -39,7 +40,8 @@ export function useEventLists({ filter, search, news }: Wish) {
   };
   const own = useStoreValue(use(ownEvents));
   const isAway = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
-  const isUnreadable = list.state === 'failed' || (list.state === 'waiting' && isAway);
+  const failure = useFailure(answered);
+  const isUnreadable = failure !== undefined || (list.state === 'waiting' && isAway);
   const known = isUnreadable ? chooseKnown(own, { filter, search, userId }) : [];
   // Without a connection people still see when and where their next event is.
   const events: Loaded<readonly CommunityEvent[]> = known.length ? { ...list, state: 'there', data: known } : list;

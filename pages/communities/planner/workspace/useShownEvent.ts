@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
-import { eventService } from '../../events/eventService.ts';
+import { findEvent } from '../../events/findEvent.ts';
 
 interface Wish {
   /** What the lists hold now. */
@@ -35,15 +35,16 @@ export function useShownEvent({ listed, foundBy, first, among, news }: Wish) {
   const there = shown && listed.find(({ id }) => id === shown.event.id);
   const isSameWish = shown && (shown.foundBy ?? foundBy) === foundBy;
   const hasLeft = Boolean(isSameWish && foundBy !== undefined && !there);
-  const later = useLoaded(hasLeft ? shown?.event.id : undefined, () => eventService.getEvent(shown!.event.id));
+  const later = useLoaded(hasLeft ? shown?.event.id : undefined, () => findEvent(shown!.event.id));
   useReloadAfter(news, later.reload);
-  const isGone = 'error' in later && later.error?.code === 'EVENT_NOT_FOUND';
+  const found = later.state === 'there' ? later.data : undefined;
+  const isGone = found === null;
 
   function settle(): Shown | undefined {
     // What came up by itself gives way to what is first among other communities.
     const stays = shown && !isGone && (shown.isChosen || shown.among === among) && (there || isSameWish);
     if (!stays) return first && { event: first, foundBy, among, isChosen: false };
-    return { ...shown, event: there ?? (later.state === 'there' ? later.data : shown.event), foundBy, among };
+    return { ...shown, event: there ?? found ?? shown.event, foundBy, among };
   }
   const next = foundBy === undefined ? shown : settle();
   const isOther = next?.event !== shown?.event || next?.foundBy !== shown?.foundBy || next?.among !== shown?.among;
@@ -55,7 +56,7 @@ export function useShownEvent({ listed, foundBy, first, among, news }: Wish) {
       setShown({ event, laterDate, foundBy: undefined, among, isChosen: true }),
     close: () => setShown(undefined),
     takeOver(changed: CommunityEvent): void {
-      later.update(event => (event.id === changed.id ? changed : event));
+      later.update(event => (event?.id === changed.id ? changed : event));
       setShown(last => (last?.event.id === changed.id ? { ...last, event: changed } : last));
     },
   };

@@ -130,6 +130,9 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'Möglich sind Altersgrenzen von 15 bis 18.',
   'refusal.EVENT_CANCELLED': 'Dieses Event ist abgesagt.',
   'refusal.EVENT_CAPACITY_INVALID': 'Gib eine ganze Zahl ab 1 an, oder lass das Feld leer.',
+  'refusal.EVENT_CAPACITY_KEPT':
+    'Wie viele hineinpassen, lässt sich hier noch nicht ändern. Alles andere ist gespeichert.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'Das Event ist geändert, konnte aber nicht neu geladen werden.',
   'refusal.EVENT_COVER_TOO_LARGE': 'Das Bild darf höchstens 5 MB haben.',
   'refusal.EVENT_COVER_TYPE': 'Wähle ein Bild als JPEG, PNG oder WebP.',
   'refusal.EVENT_CREATE_FAILED': 'Das Event konnte nicht erstellt werden.',

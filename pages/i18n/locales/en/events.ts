@@ -127,6 +127,8 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'Supported age limits are between 15 and 18.',
   'refusal.EVENT_CANCELLED': 'This event is cancelled.',
   'refusal.EVENT_CAPACITY_INVALID': 'Capacity must be a positive integer, or leave empty for unlimited.',
+  'refusal.EVENT_CAPACITY_KEPT': 'How many people fit can’t be changed here yet. Everything else is saved.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'Event changed but could not be loaded.',
   'refusal.EVENT_COVER_TOO_LARGE': 'The picture may have 5 MB at most.',
   'refusal.EVENT_COVER_TYPE': 'Choose a JPEG, PNG or WebP picture.',
   'refusal.EVENT_CREATE_FAILED': 'Could not create event.',

@@ -130,6 +130,8 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'El límite de edad va de 15 a 18.',
   'refusal.EVENT_CANCELLED': 'Este evento está cancelado.',
   'refusal.EVENT_CAPACITY_INVALID': 'Pon un número entero desde 1, o deja el campo vacío.',
+  'refusal.EVENT_CAPACITY_KEPT': 'Cuántas personas caben aún no se puede cambiar aquí. Todo lo demás está guardado.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'El evento se ha cambiado, pero no se pudo volver a cargar.',
   'refusal.EVENT_COVER_TOO_LARGE': 'La imagen puede tener 5 MB como máximo.',
   'refusal.EVENT_COVER_TYPE': 'Elige una imagen JPEG, PNG o WebP.',
   'refusal.EVENT_CREATE_FAILED': 'No se ha podido crear el evento.',

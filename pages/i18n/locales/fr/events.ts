@@ -131,6 +131,9 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'L’âge minimum doit être compris entre 15 et 18 ans.',
   'refusal.EVENT_CANCELLED': 'Cet événement est annulé.',
   'refusal.EVENT_CAPACITY_INVALID': 'Indique un nombre entier à partir de 1, ou laisse le champ vide.',
+  'refusal.EVENT_CAPACITY_KEPT':
+    'Le nombre de places ne peut pas encore être modifié ici. Tout le reste est enregistré.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'L’événement est modifié, mais n’a pas pu être rechargé.',
   'refusal.EVENT_COVER_TOO_LARGE': 'L’image ne peut pas dépasser 5 Mo.',
   'refusal.EVENT_COVER_TYPE': 'Choisis une image JPEG, PNG ou WebP.',
   'refusal.EVENT_CREATE_FAILED': 'Impossible de créer l’événement.',

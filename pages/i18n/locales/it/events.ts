@@ -129,6 +129,8 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'Il limite di età va da 15 a 18.',
   'refusal.EVENT_CANCELLED': 'Questo evento è annullato.',
   'refusal.EVENT_CAPACITY_INVALID': 'Scrivi un numero intero da 1 in su, o lascia vuoto.',
+  'refusal.EVENT_CAPACITY_KEPT': 'Il numero di posti qui non si può ancora cambiare. Tutto il resto è salvato.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'L’evento è cambiato, ma non è stato possibile ricaricarlo.',
   'refusal.EVENT_COVER_TOO_LARGE': 'L’immagine può avere al massimo 5 MB.',
   'refusal.EVENT_COVER_TYPE': 'Scegli un’immagine JPEG, PNG o WebP.',
   'refusal.EVENT_CREATE_FAILED': 'Impossibile creare l’evento.',

@@ -130,6 +130,9 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'De leeftijdsgrens ligt tussen 15 en 18.',
   'refusal.EVENT_CANCELLED': 'Dit evenement gaat niet door.',
   'refusal.EVENT_CAPACITY_INVALID': 'Vul een heel getal vanaf 1 in, of laat het veld leeg.',
+  'refusal.EVENT_CAPACITY_KEPT':
+    'Hoeveel mensen erbij passen kun je hier nog niet wijzigen. Al het andere is opgeslagen.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'Het evenement is gewijzigd, maar kon niet opnieuw worden geladen.',
   'refusal.EVENT_COVER_TOO_LARGE': 'De afbeelding mag hooguit 5 MB zijn.',
   'refusal.EVENT_COVER_TYPE': 'Kies een afbeelding als JPEG, PNG of WebP.',
   'refusal.EVENT_CREATE_FAILED': 'Het evenement kon niet worden gemaakt.',

@@ -130,6 +130,8 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'Limit wieku może wynosić od 15 do 18 lat.',
   'refusal.EVENT_CANCELLED': 'To wydarzenie jest odwołane.',
   'refusal.EVENT_CAPACITY_INVALID': 'Wpisz liczbę całkowitą od 1 albo zostaw puste pole.',
+  'refusal.EVENT_CAPACITY_KEPT': 'Liczby miejsc nie można tu jeszcze zmienić. Wszystko inne jest zapisane.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'Wydarzenie zostało zmienione, ale nie udało się go ponownie wczytać.',
   'refusal.EVENT_COVER_TOO_LARGE': 'Zdjęcie może mieć najwyżej 5 MB.',
   'refusal.EVENT_COVER_TYPE': 'Wybierz zdjęcie JPEG, PNG lub WebP.',
   'refusal.EVENT_CREATE_FAILED': 'Nie udało się utworzyć wydarzenia.',

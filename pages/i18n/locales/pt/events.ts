@@ -130,6 +130,8 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'O limite de idade vai de 15 a 18.',
   'refusal.EVENT_CANCELLED': 'Este evento foi cancelado.',
   'refusal.EVENT_CAPACITY_INVALID': 'Escreve um número inteiro a partir de 1, ou deixa vazio.',
+  'refusal.EVENT_CAPACITY_KEPT': 'O número de lugares ainda não se pode mudar aqui. Tudo o resto está guardado.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'O evento foi alterado, mas não foi possível voltar a carregá-lo.',
   'refusal.EVENT_COVER_TOO_LARGE': 'A imagem pode ter 5 MB no máximo.',
   'refusal.EVENT_COVER_TYPE': 'Escolhe uma imagem JPEG, PNG ou WebP.',
   'refusal.EVENT_CREATE_FAILED': 'Não foi possível criar o evento.',

@@ -130,6 +130,8 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'Возрастной предел — от 15 до 18.',
   'refusal.EVENT_CANCELLED': 'Это событие отменено.',
   'refusal.EVENT_CAPACITY_INVALID': 'Укажи целое число от 1 или оставь поле пустым.',
+  'refusal.EVENT_CAPACITY_KEPT': 'Число мест здесь пока нельзя изменить. Всё остальное сохранено.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'Событие изменено, но загрузить его заново не удалось.',
   'refusal.EVENT_COVER_TOO_LARGE': 'Картинка может весить не больше 5 МБ.',
   'refusal.EVENT_COVER_TYPE': 'Выбери картинку JPEG, PNG или WebP.',
   'refusal.EVENT_CREATE_FAILED': 'Не удалось создать событие.',

@@ -130,6 +130,8 @@ export const events = {
   'refusal.EVENT_AGE_LIMIT_INVALID': 'Yaş sınırı 15 ile 18 arasında olabilir.',
   'refusal.EVENT_CANCELLED': 'Bu etkinlik iptal edildi.',
   'refusal.EVENT_CAPACITY_INVALID': '1 veya daha büyük bir tam sayı yaz ya da boş bırak.',
+  'refusal.EVENT_CAPACITY_KEPT': 'Kaç kişinin katılabileceği burada henüz değiştirilemiyor. Diğer her şey kaydedildi.',
+  'refusal.EVENT_CHANGED_UNREADABLE': 'Etkinlik değiştirildi ama yeniden yüklenemedi.',
   'refusal.EVENT_COVER_TOO_LARGE': 'Görsel en fazla 5 MB olabilir.',
   'refusal.EVENT_COVER_TYPE': 'JPEG, PNG ya da WebP bir görsel seç.',
   'refusal.EVENT_CREATE_FAILED': 'Etkinlik oluşturulamadı.',

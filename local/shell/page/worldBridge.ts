@@ -9,6 +9,7 @@ type Parcel =
 
 type Message =
   | { kind: 'call'; id: number; parameters: Parcel }
+  | { kind: 'forget'; id: number }
   | { kind: 'settle'; id: number; result?: Parcel; error?: Parcel }
   | { kind: 'expose'; name: string; value: Parcel };
 
@@ -35,6 +36,9 @@ export function joinWorlds(
   const promises = new Map<number, { resolve(value: unknown): void; reject(error: unknown): void }>();
   let references = 0;
   let answer: { result?: Parcel; error?: Parcel } = {};
+
+  /** Otherwise whatever a page has ever handed over would stay, with all that it knows. */
+  const dropped = new FinalizationRegistry((id: number) => tell({ kind: 'forget', id }));
 
   const post = (type: string, message: unknown) =>
     apply(dispatchEvent, node, [new OwnEvent(type, { detail: message })]);
@@ -67,7 +71,12 @@ export function joinWorlds(
     if ('promise' in parcel) {
       return new OwnPromise((resolve, reject) => promises.set(parcel.promise, { resolve, reject }));
     }
-    if ('call' in parcel) return (...parameters: unknown[]) => call(parcel.call, parameters);
+    if ('call' in parcel) {
+      const { call: id } = parcel;
+      const stub = (...parameters: unknown[]) => call(id, parameters);
+      dropped.register(stub, id);
+      return stub;
+    }
     return parcel.clone;
   }
 
@@ -92,6 +101,8 @@ export function joinWorlds(
           reply = { error: pack(error) };
         }
         post(`${other}-answer`, reply);
+      } else if (message.kind === 'forget') {
+        functions.delete(message.id);
       } else if (message.kind === 'settle') {
         const promise = promises.get(message.id);
         promises.delete(message.id);

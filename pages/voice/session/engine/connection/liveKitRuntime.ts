@@ -5,8 +5,11 @@ export interface LiveKitRuntime {
   createRoom(options: RoomOptions): Room;
 }
 
-/** How long the client waits before each new attempt to come back by itself. It spreads them, so that not all come at once. */
-const returnDelays = [0, 300, 750, 1500, 3000, 5000, 8000, 12_000, 20_000, 30_000];
+/**
+ * How long the client waits before each new attempt to come back by itself. It spreads them, so that not all come at once.
+ * Nobody waits much longer than the media server is away, and after some 80 seconds they are offered to try themselves.
+ */
+const returnDelays = [0, 300, 750, 1500, 3000, ...Array<number>(15).fill(5000)];
 
 export async function loadLiveKitRuntime(): Promise<LiveKitRuntime> {
   const { DefaultReconnectPolicy, Room, setLogLevel } = await import('livekit-client');

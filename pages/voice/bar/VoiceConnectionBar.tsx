@@ -93,7 +93,7 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
             onClick={controls.toggleCamera}
           />
         )}
-        {screen && canSpeak && <NoiseShieldCompactStatus />}
+        {canSpeak && <NoiseShieldCompactStatus />}
         {screen && (canShare || hasScreen) && (
           // Only in the meeting itself people see whose turn it is to show something.
           <IconButton

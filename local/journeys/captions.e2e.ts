@@ -6,7 +6,7 @@ import { journey } from './journey.ts';
 import { joinMeeting, returnToMeeting } from './meeting.ts';
 import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
-import { voiceRooms } from './voiceRoom.ts';
+import { enterByHand, voiceRooms } from './voiceRoom.ts';
 
 const { ada, ben, backend } = await journey({
   people: ['ada', 'ben'],
@@ -20,7 +20,7 @@ const isWrittenDown = () => backend.db(live_caption_runs).has({ status: 'active'
 
 test('a stream is written down only once its broadcaster has agreed, and viewers read it in their language', async () => {
   await press(ada, 'hall');
-  await press(ada, 'Join voice');
+  await enterByHand(ada);
   const dock = ada.page.getByRole('region', { name: 'Room controls' });
   await dock.getByRole('button', { name: 'Share screen' }).click();
   await ada.page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();

@@ -7,7 +7,7 @@ import { accept, goTo, press, setUpComputer } from './evening.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 import { openMail, register } from './register.ts';
-import { hear, voiceRooms } from './voiceRoom.ts';
+import { enterByHand, hear, voiceRooms } from './voiceRoom.ts';
 
 /* One evening of four people, and the day after, with nothing but what the screen says. */
 
@@ -50,13 +50,13 @@ test('two who talk move on to a room, and whoever has time walks in', async () =
 
   await enterChannel(ada);
   await press(ada, 'hall');
-  await press(ada, 'Join voice');
+  await enterByHand(ada);
   await press(ada, 'Invite');
   await ada.page.getByRole('dialog', { name: 'Invite someone to voice' }).getByText('Ben').click();
   await ada.page.keyboard.press('Escape');
   await press(ben, 'Join room');
   await press(lena, 'hall');
-  await press(lena, 'Join voice');
+  await enterByHand(lena);
   for (const name of ['Ada', 'Ben']) await stage(lena).getByText(name).waitFor();
   await expect.poll(() => hear(lena, 'ben')).toBeGreaterThan(0);
 });

@@ -12,7 +12,7 @@ import { journey } from './journey.ts';
 import { pressControl } from './meeting.ts';
 import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
-import { hear, voiceRooms } from './voiceRoom.ts';
+import { enterByHand, hear, voiceRooms } from './voiceRoom.ts';
 
 /* The evening after: they meet again, one as a guest, one on two computers, one from a train. */
 
@@ -77,7 +77,7 @@ test('Ada cuts the best half minute out of what she has shown, and Ben watches i
   const { page } = ada;
   await enterChannel(ada);
   await press(ada, 'hall');
-  await press(ada, 'Join voice');
+  await enterByHand(ada);
   await press(ada, 'Share screen');
   await page.getByRole('checkbox', { name: 'Record it' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click();

@@ -6,7 +6,7 @@ import { openCard } from './community.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { hear, voiceRooms, watchScreen } from './voiceRoom.ts';
+import { enterByHand, hear, voiceRooms, watchScreen } from './voiceRoom.ts';
 
 const { ada, ben, dora, backend, mediaServer } = await journey({ people: ['ada', 'ben', 'dora'], seeds: [voiceRooms] });
 for (const friend of [smallPeople.ada, smallPeople.dora]) {
@@ -30,7 +30,7 @@ async function openStream(person: Person, whose = 'Ada') {
 async function enterRoom(person: Person, room: string) {
   await enterChannel(person);
   await press(person, room);
-  await press(person, 'Join voice');
+  await enterByHand(person);
 }
 async function share({ page }: Person) {
   await page.getByRole('region', { name: 'Room controls' }).getByRole('button', { name: 'Share' }).click();

@@ -90,6 +90,10 @@ export async function inVoice(person: Person, act: (voice: VoiceService, given: 
 export const join = (person: Person, request: VoiceJoinRequest = rooms.hall) =>
   inVoice(person, (voice, request) => voice.join(request), request);
 
+/** From the door of the room that is on screen, as people do it. */
+export const enterByHand = ({ page }: Person) =>
+  page.getByRole('region', { name: 'Room controls' }).getByRole('button', { name: 'Join room' }).click();
+
 export const look = async (person: Person): Promise<VoiceSessionSnapshot> =>
   (await findVoice(person)).evaluate(session => session.getSnapshot());
 

@@ -3,7 +3,7 @@ import { memberEntry } from './community.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { hear, voiceRooms } from './voiceRoom.ts';
+import { enterByHand, hear, voiceRooms } from './voiceRoom.ts';
 
 const { ada, ben, dora } = await journey({ people: ['ada', 'ben', 'dora'], seeds: [voiceRooms], channel: 'general' });
 
@@ -13,7 +13,7 @@ const stage = ({ page }: Person) => page.getByRole('main', { name: 'hall' }).get
 
 test('people see from elsewhere who is in a room, join them with one press, and take the room along', async () => {
   await press(ada, 'hall');
-  await press(ada, 'Join voice');
+  await enterByHand(ada);
   await stage(ada).getByText('You', { exact: true }).waitFor();
 
   // Ben has stayed in his channel, and comes back to it after a restart.
@@ -23,7 +23,7 @@ test('people see from elsewhere who is in a room, join them with one press, and 
   await press(ben, 'hall');
   await ben.page.getByText('Here now: Ada').waitFor();
   expect(await hear(ben, 'ada')).toBe(0);
-  await press(ben, 'Join voice');
+  await enterByHand(ben);
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await stage(ada).getByText('Ben').waitFor();
 
@@ -42,7 +42,7 @@ const dock = ({ page }: Person) => page.getByRole('region', { name: 'Room contro
 const control = (person: Person, name: string) => dock(person).getByRole('button', { name, exact: true }).click();
 
 test('hands and reactions reach the others in the room, and stay behind in it', async () => {
-  await press(ben, 'Join voice');
+  await enterByHand(ben);
   await stage(ada).getByText('Ben').waitFor();
   await control(ben, 'Raise hand');
   await stage(ada).getByRole('img', { name: 'Hand raised' }).waitFor();
@@ -52,10 +52,10 @@ test('hands and reactions reach the others in the room, and stay behind in it', 
   await control(ada, 'Raise hand');
 
   await press(ben, 'library');
-  await press(ben, 'Join voice');
+  await enterByHand(ben);
   await dock(ben).getByRole('button', { name: 'Raise hand' }).waitFor();
   await press(ben, 'hall');
-  await press(ben, 'Join voice');
+  await enterByHand(ben);
   await stage(ada).getByText('Ben').waitFor();
   // Whoever comes later sees the hands that are up, and no other.
   const hands = (person: Person) =>
@@ -145,7 +145,7 @@ test('whoever looks after a room mutes people, ends their screen and sends them 
       .click();
     await person.page.getByRole('menuitem', { name: item }).click();
   };
-  await press(ada, 'Join voice');
+  await enterByHand(ada);
   await press(ben, 'hall');
   await control(ben, 'Unmute microphone');
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);

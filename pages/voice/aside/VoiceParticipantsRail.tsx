@@ -7,6 +7,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { useVoiceParticipantsRailVisibility } from '#shell/notices/deviceChoices.ts';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
+import { useIsRoomKnown } from '../rooms/useIsRoomKnown.ts';
 import { visibleVoiceRooms } from '../rooms/visibleVoiceRooms.ts';
 import { RoomWatchers } from './RoomWatchers.tsx';
 import { VoiceChannelChatPanel } from './VoiceChannelChatPanel.tsx';
@@ -24,6 +25,7 @@ export function VoiceParticipantsRail() {
     shell => shell.use(visibleVoiceRooms),
     rooms => rooms.find(room => room.channelId === channel.id)?.participants ?? [],
   );
+  const isRead = useIsRoomKnown(channel.id);
   // Whoever may not come in isn't told who is there.
   const isKnown = getVoiceRights(getCommunityAccess(userId, community), channel).canJoin || people.length > 0;
   return (
@@ -32,7 +34,7 @@ export function VoiceParticipantsRail() {
         <>
           <h2>
             {t('room.people')}
-            <small>{people.length}</small>
+            {(people.length > 0 || isRead) && <small>{people.length}</small>}
           </h2>
           <VoiceParticipantList people={people} channelId={channel.id} />
         </>

@@ -11,6 +11,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { deviceChoices } from '#shell/notices/deviceChoices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { feature as aside } from '../aside/aside.feature.ts';
+import { voicePresence } from '../rooms/visibleVoiceRooms.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import { VoiceRoomView } from './VoiceRoomView.tsx';
@@ -21,6 +22,18 @@ test('whoever is timed out reads how long they can’t talk, and not that nobody
   renderInShell(<VoiceRoomView community={sampleCommunity({ ownTimeout })} channel={hall} />);
   screen.getByText(/until May 4, 2031.*you can’t talk there/);
   expect(screen.queryByText('Nobody is here yet')).toBeNull();
+});
+
+test.each([
+  ['nobody is there', 'a room is empty', { hall: { participantCount: 0 } }],
+  ['nothing of that', 'it isn’t known who is there', {}],
+])('whoever looks in reads %s while %s', (_, __, occupancy) => {
+  const presence = createStore({ own: null, occupancy: new Map(Object.entries(occupancy)) });
+  const hall = sampleChannel('hall', { type: 'voice' });
+  renderInShell(<VoiceRoomView community={sampleCommunity()} channel={hall} />, [
+    { name: 'rooms', provides: [provide<unknown>(voicePresence, presence)] },
+  ]);
+  expect(screen.queryAllByText('Nobody is here yet')).toHaveLength(Object.keys(occupancy).length);
 });
 
 test('people and chat stand beside a voice room, and not where its channel is the way into a meeting', () => {
@@ -58,7 +71,7 @@ test('whoever has joined by keys goes on at the controls of the room', () => {
   renderInShell(<VoiceRoomView community={sampleCommunity()} channel={hall} />, [
     { name: 'room', provides: [provide(voiceSession, session)] },
   ]);
-  screen.getByRole('button', { name: 'Join voice' }).focus();
+  screen.getAllByRole('button', { name: 'Join room' })[0]!.focus();
   const roomContext = { communityId: 'sky', communityName: 'Sky', channelId: 'hall', channelName: 'hall' };
   act(() => room.update(now => ({ ...now, status: 'connected', roomContext })));
   expect(document.activeElement).toBe(screen.getByRole('region', { name: 'Room controls' }));

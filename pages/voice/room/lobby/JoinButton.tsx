@@ -7,10 +7,12 @@ import type { LobbyEntrance } from '../lobbyEntrance.ts';
 
 interface JoinButtonProps extends LobbyEntrance {
   community: WorkspaceCommunity;
+  /** To those who haven't been in yet. */
+  says?: 'room.join' | 'room.joinRoom';
 }
 
 /** In place of a button that would lead nowhere stands the reason, for visitors with the way into the community. */
-export function JoinButton({ community, barrier, isEntering, isLost, onJoin }: JoinButtonProps) {
+export function JoinButton({ community, barrier, isEntering, isLost, onJoin, says = 'room.join' }: JoinButtonProps) {
   const { t } = useTranslation('voice');
   if (barrier) {
     return (
@@ -24,7 +26,7 @@ export function JoinButton({ community, barrier, isEntering, isLost, onJoin }: J
     <>
       {!isEntering && <LeavingHint />}
       <Button kind="primary" size="l" icon="voice" busy={isEntering} onClick={onJoin}>
-        {isEntering ? t('room.joining') : t(isLost ? 'panel.rejoin' : 'room.join')}
+        {isEntering ? t('room.joining') : t(isLost ? 'panel.rejoin' : says)}
       </Button>
     </>
   );

@@ -3,6 +3,7 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { useIsRoomKnown } from '../../rooms/useIsRoomKnown.ts';
 import { visibleVoiceRooms } from '../../rooms/visibleVoiceRooms.ts';
 import type { LobbyEntrance } from '../lobbyEntrance.ts';
 import { JoinButton } from './JoinButton.tsx';
@@ -29,7 +30,11 @@ export function VoiceRoomLobby({ community, channelId, ...entrance }: LobbyProps
   // The backend may still, or already, count the person among those inside.
   const participants = room?.participants.filter(({ identity }) => identity !== userId) ?? [];
   const participantCount = room ? room.participantCount - (room.participants.length - participants.length) : 0;
-  if (!participantCount) return <VoiceWelcomeTile community={community} {...entrance} />;
+  const isKnown = useIsRoomKnown(channelId);
+  if (!participantCount) {
+    // Whoever may not come in isn't told who is there, and doesn't read that nobody is.
+    return <VoiceWelcomeTile community={community} isEmpty={isKnown && !entrance.barrier} {...entrance} />;
+  }
   const named = participants.slice(0, participants.length > mostNames ? 2 : mostNames).map(({ name }) => name);
   const others = participantCount - named.length;
   const names = new Intl.ListFormat(getUiLanguageTag(locale)).format(

@@ -1,19 +1,28 @@
-/** Runs `refresh` when asked to, but never twice at once nor sooner than `pause` after the last time. */
-export function createRefresh(refresh: () => Promise<void>, pause: number): () => Promise<void> {
+/**
+ * Runs `refresh` when asked to, but never twice at once: whoever asks meanwhile waits until it has run once more. `pause`
+ * is how long it rests after each time.
+ */
+export function createRefresh(refresh: () => Promise<void>, pause = 0): () => Promise<void> {
   let isAsked = false;
-  let isRunning = false;
-  return async () => {
-    isAsked = true;
-    if (isRunning) return;
-    isRunning = true;
+  let running: Promise<void> | undefined;
+  async function run(): Promise<void> {
     try {
       while (isAsked) {
         isAsked = false;
         await refresh();
-        await new Promise(done => setTimeout(done, pause));
+        if (pause) await new Promise(done => setTimeout(done, pause));
       }
     } finally {
-      isRunning = false;
+      running = undefined;
     }
+  }
+  return () => {
+    isAsked = true;
+    if (running) return running;
+    const { promise, resolve } = Promise.withResolvers<void>();
+    // Known before it begins, as `refresh` may itself lead to the next question.
+    running = promise;
+    resolve(run());
+    return promise;
   };
 }

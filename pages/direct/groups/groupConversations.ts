@@ -1,4 +1,5 @@
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
+import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
@@ -48,8 +49,6 @@ export function createGroupConversations(
 ): GroupConversations {
   const store = createStore(nothing);
   const patch = (changes: Partial<GroupState>) => store.update(state => reuseKnown(state, { ...state, ...changes }));
-  let reading: Promise<void> | undefined;
-  let isOutdated = false;
   let marked = '';
   const inTurn = createTaskQueues();
   let actions = 0;
@@ -63,7 +62,7 @@ export function createGroupConversations(
     else patch({ readFailed: true });
   }
 
-  async function readOnce(): Promise<void> {
+  const refresh = createRefresh(async () => {
     if (store.getSnapshot().isAvailable === undefined) await learnAvailability();
     const { isAvailable, selected, groups } = store.getSnapshot();
     const isCurrent = () => selected === store.getSnapshot().selected;
@@ -89,7 +88,8 @@ export function createGroupConversations(
       const open = thread?.data ?? null;
       patch({ groups: complete(list.data, open), thread: open, readFailed: false });
     }
-  }
+  });
+  const requestRead = () => void refresh();
 
   /** Only those with something unread can call for the person. */
   async function learnMutes(groups: readonly GroupConversation[]): Promise<void> {
@@ -114,21 +114,6 @@ export function createGroupConversations(
         group.activeCall === undefined && group.id === open?.id ? (open.activeCall ?? null) : group.activeCall,
     }));
   }
-
-  function refresh(): Promise<void> {
-    isOutdated = true;
-    reading ??= readWhileOutdated().finally(() => {
-      reading = undefined;
-    });
-    return reading;
-  }
-  async function readWhileOutdated(): Promise<void> {
-    while (isOutdated) {
-      isOutdated = false;
-      await readOnce();
-    }
-  }
-  const requestRead = () => void refresh();
 
   return {
     getSnapshot: store.getSnapshot,

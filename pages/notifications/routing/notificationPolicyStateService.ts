@@ -1,3 +1,4 @@
+import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
@@ -50,8 +51,6 @@ export function createNotificationPolicy({
     const { unsent: _, ...heard } = places;
     return { ...heard, doNotDisturb: settings.notificationSettings.muted, isBusy: status === 'dnd' };
   });
-  let isWanted = false;
-  let isRunning = false;
   /** Whoever signs in next has the same client. */
   let hasEnded = false;
 
@@ -68,18 +67,12 @@ export function createNotificationPolicy({
   }
 
   /** What was chosen here goes first, or what is read would undo it. */
-  async function bringUpToDate(): Promise<void> {
-    isWanted = true;
-    if (isRunning) return;
-    isRunning = true;
-    while (isWanted && !hasEnded) {
-      isWanted = false;
-      for (const id of places.getSnapshot().unsent) if (!hasEnded) await send(id);
-      const answer = await client.list();
-      if (answer.ok && !hasEnded && !places.getSnapshot().unsent.length) keep(answer.data);
-    }
-    isRunning = false;
-  }
+  const bringUpToDate = createRefresh(async () => {
+    if (hasEnded) return;
+    for (const id of places.getSnapshot().unsent) if (!hasEnded) await send(id);
+    const answer = await client.list();
+    if (answer.ok && !hasEnded && !places.getSnapshot().unsent.length) keep(answer.data);
+  });
 
   function readChoice(id: string) {
     const { mutedChannelIds, mutedCommunityIds, levels } = places.getSnapshot();

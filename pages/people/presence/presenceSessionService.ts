@@ -1,5 +1,6 @@
 import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -17,7 +18,7 @@ interface PresenceSessionNeeds extends Pick<ServiceBackend, 'getClient'> {
 
 interface Session {
   /** Publishes what holds now; changes that come while it is busy are published together afterwards. */
-  publish(): void;
+  publish(): Promise<void>;
   /** Takes the person's presence back. */
   end(): Promise<void>;
 }
@@ -39,14 +40,12 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
 
   function setSharingEnabled(next: boolean): void {
     adopt(next);
-    session?.publish();
+    void session?.publish();
   }
 
   function open(client: SupabaseClient): Session {
     const sessionId = crypto.randomUUID();
     let joined: RealtimeChannel | undefined;
-    let publishing: Promise<void> | undefined;
-    let isStale = false;
     let hasEnded = false;
 
     async function readSharing(): Promise<void> {
@@ -54,7 +53,8 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
       if (confirmed && shown.getSnapshot().isShared === undefined) adopt(settings.showOnlineStatus);
     }
 
-    async function publishNow(): Promise<void> {
+    const publish = createRefresh(async () => {
+      if (hasEnded) return;
       if (shown.getSnapshot().isShared === undefined) await readSharing();
       const { isShared, preference: chosen } = shown.getSnapshot();
       if (isShared === undefined || hasEnded) return;
@@ -69,20 +69,7 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
       if (hasEnded) return;
       const { connection } = shown.getSnapshot();
       shown.setConnection(connection, error ? 'Presence sync is temporarily unavailable.' : undefined);
-    }
-
-    async function publishAll(): Promise<void> {
-      while (isStale && !hasEnded) {
-        isStale = false;
-        await publishNow();
-      }
-      publishing = undefined;
-    }
-
-    function publish(): void {
-      isStale = true;
-      publishing ??= publishAll();
-    }
+    });
 
     const timer = setInterval(publish, heartbeat);
     const leave = keepChannel(client, {
@@ -96,7 +83,7 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
       },
       onJoined(channel) {
         joined = channel;
-        publish();
+        void publish();
       },
     });
     return {
@@ -105,7 +92,7 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
         hasEnded = true;
         clearInterval(timer);
         // The server must not hear of the end before it has heard the rest.
-        await publishing;
+        await publish();
         leave();
         await client.rpc('clear_my_presence_session', { target_session_id: sessionId });
       },
@@ -119,7 +106,7 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
     await ending?.end();
   }
 
-  preference.subscribe(() => session?.publish());
+  preference.subscribe(() => void session?.publish());
 
   return {
     /** Publishes until the answer is called. */

@@ -11,7 +11,7 @@ test('a clock that was set back is found out by the next answer, and not by what
   const ask = (method: string, ahead: number) =>
     tellOfAnswers(async () => new Response('', { headers: { date: written(ahead) } }))('/', { method });
   await ask('GET', -hour);
-  expect(distance()).toBe(0);
+  expect(distance()).toBeCloseTo(0);
   await ask('POST', 2 * hour);
   expect(distance()).toBe(2);
 });

@@ -1,5 +1,6 @@
 import type { IncomingCallToastPayload } from '#contract/exchanges/callExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
+import { createRefresh } from '#core/realtime/createRefresh.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { cutText } from '#core/values/cutText.ts';
 import type { IncomingVoiceCall } from '../callInvitations.ts';
@@ -25,8 +26,6 @@ export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
   let call: IncomingVoiceCall | null = null;
   let shownId: string | undefined;
   let notifiedId: string | undefined;
-  let isWorking = false;
-  let isStale = false;
 
   const wanted = () => (call && (lock.getSnapshot() || !isWindowInFront()) ? call : null);
 
@@ -45,24 +44,17 @@ export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
     await notify(ringing, caller);
   }
 
-  async function evaluate(): Promise<void> {
-    isStale = true;
-    if (isWorking) return;
-    isWorking = true;
-    while (isStale) {
-      isStale = false;
-      const next = wanted();
-      if (next && next.inviteId !== shownId) await present(next);
-      else if (!next && shownId) {
-        shownId = undefined;
-        // A host that has gone shows no card either.
-        await bridge()
-          ?.incomingCall?.dismiss()
-          .catch(() => {});
-      }
+  const evaluate = createRefresh(async () => {
+    const next = wanted();
+    if (next && next.inviteId !== shownId) await present(next);
+    else if (!next && shownId) {
+      shownId = undefined;
+      // A host that has gone shows no card either.
+      await bridge()
+        ?.incomingCall?.dismiss()
+        .catch(() => {});
     }
-    isWorking = false;
-  }
+  });
 
   return {
     show(next: IncomingVoiceCall | null): void {

@@ -7,6 +7,7 @@ import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { type Field, id, instant, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from './businessCalls.ts';
+import { readReason } from './readReason.ts';
 
 /** For whom and until when a reply in somebody's name was made. */
 const madeFor = record({ subjectId: id, sessionId: id, expiresAt: instant });
@@ -27,6 +28,8 @@ export interface SessionCallOptions {
   isChange?: boolean;
   /** The database's own codes after which it is certain that nothing was done. */
   undoneAfter?: ReadonlySet<string>;
+  /** See `readReason`. Without them only what the procedure says itself counts. */
+  reasons?: readonly string[];
 }
 
 /** Asks in the name of the sign-in that there is now. An answer for any other doesn't count. */
@@ -35,7 +38,13 @@ export async function callInSession<Data>(
   procedure: string,
   args: object,
   read: Field<Data>,
-  { now = serverClock.now, findSignature = reply => reply, isChange = false, undoneAfter }: SessionCallOptions = {},
+  {
+    now = serverClock.now,
+    findSignature = reply => reply,
+    isChange = false,
+    undoneAfter,
+    reasons,
+  }: SessionCallOptions = {},
 ): Promise<ServiceResult<Fresh<Data>>> {
   let refusedWith: string | undefined;
   const answer = await ask(
@@ -47,6 +56,7 @@ export async function callInSession<Data>(
       const call = client.rpc(procedure, args).setHeader('Authorization', `Bearer ${session.access_token}`);
       const { data, error, status } = await call;
       refusedWith = error?.message.includes(invalid) ? undefined : error?.code;
+      if (error && reasons) return { data: null, error: readReason(error, reasons), status };
       return error ? { data: null, error, status } : { data: { reply: data as unknown, sessionKey }, error };
     },
     unreadable,

@@ -32,15 +32,17 @@ test('an answer for another sign-in or about another business does not count', a
   }
 });
 
-test('a conflict that names its own reason keeps it', async () => {
+test('a conflict keeps the reason that it names, if anybody knows that', async () => {
   const answer = vi.fn();
   vi.spyOn(world.ada, 'rpc').mockImplementation((() => ({ setHeader: async () => answer() })) as never);
-  const call = createMemberCalls({ getClient: () => world.ada });
-  const refuse = (message: string, code = '40001') => {
+  const refuse = (message: string, code = '40001', reasons?: readonly string[]) => {
     answer.mockReturnValueOnce({ data: null, error: { code, message }, status: 409 });
-    return call('decide', {}, flag);
+    return createMemberCalls({ getClient: () => world.ada }, reasons)('decide', {}, flag);
   };
   expect(await refuse('could not serialize access')).toMatchObject({ error: { code: 'VERSION_CONFLICT' } });
   expect(await refuse('CONTEXT_STALE')).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
+  expect(await refuse('SETTINGS_CHANGED', '40001', ['CONTEXT_STALE'])).toMatchObject({
+    error: { code: 'VERSION_CONFLICT' },
+  });
   expect(await refuse('duplicate key', '23505')).toMatchObject({ error: { code: 'VALIDATION_ERROR' } });
 });

@@ -6,35 +6,28 @@ import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { Field } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { readReason } from './readReason.ts';
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply to the team of a business could not be used.');
-
-/** What Postgres itself means by its codes. Procedures also use them with a reason of their own in the message. */
-const ownWords: Readonly<Record<string, string>> = {
-  /** Somebody else was faster. */
-  40001: 'VERSION_CONFLICT',
-  /** It is there already. */
-  23505: 'VALIDATION_ERROR',
-};
-const namesReason = /^[A-Z]+(?:_[A-Z]+)+$/;
 
 /** For changes that take a fresh session. Nothing was done, so they can be asked for again with one. */
 const wantsFreshSession = /_REAUTH(_REQUIRED)?$/;
 
 /**
  * Asks for those who run a business. The backend learns in whose sign-in the page believes itself, and acts for nobody
- * else. `VERSION_CONFLICT` says that what was to be changed isn't any more what the page has seen.
+ * else. `VERSION_CONFLICT` says that what was to be changed isn't any more what the page has seen. For `reasons` see
+ * `readReason`.
  */
 export const createMemberCalls =
-  ({ getClient }: Pick<ServiceBackend, 'getClient'>) =>
+  ({ getClient }: Pick<ServiceBackend, 'getClient'>, reasons?: readonly string[]) =>
   <Data>(procedure: string, args: object, data: Field<Data>): Promise<ServiceResult<Data>> =>
     ask(
       getClient,
       async client => {
-        const answer = await send(client, procedure, args);
+        const answer = await send(client, procedure, args, reasons);
         if (!wantsFreshSession.test(answer.error?.message ?? '')) return answer;
         await client.auth.refreshSession();
-        return send(client, procedure, args);
+        return send(client, procedure, args, reasons);
       },
       unreadable,
       ({ reply, madeFor }) => (isMeant(reply, madeFor) ? readReply(data, reply) : undefined),
@@ -48,7 +41,7 @@ const isMeant = (reply: unknown, madeFor: Readonly<Record<string, unknown>>): bo
       !expected || !reply[name] || String(reply[name]).toLowerCase() === String(expected).toLowerCase(),
   );
 
-async function send(client: SupabaseClient, procedure: string, args: object) {
+async function send(client: SupabaseClient, procedure: string, args: object, reasons?: readonly string[]) {
   const { session } = (await client.auth.getSession()).data;
   const [expected_subject_id, expected_session_id] = getAccountSessionKey(session)?.split(':') ?? [];
   if (!session || !expected_session_id) return { data: null, error: { code: 'AUTH_REQUIRED', message: '' } };
@@ -56,9 +49,8 @@ async function send(client: SupabaseClient, procedure: string, args: object) {
     .rpc(procedure, { ...args, expected_subject_id, expected_session_id })
     .setHeader('Authorization', `Bearer ${session.access_token}`);
   if (answer.error) {
-    const { code, message } = answer.error;
-    const meant = namesReason.test(message) ? undefined : ownWords[code];
-    return meant ? { data: null, error: { code: meant, message: '' } } : answer;
+    const error = readReason(answer.error, reasons);
+    return error === answer.error ? answer : { data: null, error };
   }
   const organizationId = 'target_organization_id' in args && args.target_organization_id;
   const madeFor = { subjectId: expected_subject_id, sessionId: expected_session_id, organizationId };

@@ -79,6 +79,18 @@ type NewPost = Pick<ValueOf<typeof post>, 'postType' | 'body' | 'productIds'>;
 const unreadable = failure('INVALID_RESPONSE', 'A reply about a showcase is not the one that was asked for.');
 const findEditor = record({ editor: reply => reply });
 
+/** Why the backend refuses something here, where the database's own code says too little. */
+const reasons = [
+  'AUTH_REQUIRED',
+  'SESSION_INVALID',
+  'FORBIDDEN',
+  'VERSION_CONFLICT',
+  'CONTEXT_STALE',
+  'REQUEST_CONFLICT',
+  'POLICY_UNAVAILABLE',
+  'INVALID_INPUT',
+];
+
 /**
  * How a business presents itself, for those who write that. A draft is changed, handed in, looked at by the service's
  * operators, and then published. Every change carries the version that the person saw, and an id by which it is done
@@ -88,7 +100,7 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
   async function call<Data>(procedure: string, args: object, read: Field<Data>, options?: SessionCallOptions) {
     const session = (await getClient()?.auth.getSession())?.data.session;
     const [, target_expected_session_id] = getAccountSessionKey(session)?.split(':') ?? [];
-    return callInSession(getClient, procedure, { ...args, target_expected_session_id }, read, options);
+    return callInSession(getClient, procedure, { ...args, target_expected_session_id }, read, { ...options, reasons });
   }
 
   async function change(

@@ -53,6 +53,16 @@ test('of what may be done people are told to look, unless its topic knows better
   expect(explainFailure(failure, 'en', false, 'programRefusal')).toMatch(/Retry keeps the same request/);
 });
 
+test('what nobody has words for is said in those of its topic, and a lost connection is named', () => {
+  const explain = (code: string) => explainFailure({ code }, 'en', false, 'inboxRefusal');
+  const other = 'Information could not be loaded. You can try again.';
+  expect(['ANOTHER_REFUSAL', 'INVALID_RESPONSE', 'NETWORK'].map(explain)).toEqual([
+    other,
+    other,
+    'Check your connection and try again.',
+  ]);
+});
+
 test('the log learns nothing that a failure says of people', () => {
   const warn = vi.spyOn(loggingService, 'logWarn');
   const correlationId = '0b6f3e5a-9c1d-4e2f-8a7b-1c2d3e4f5a6b';

@@ -178,7 +178,8 @@ const saidAlike: readonly SocialErrorKey[] = ['socialError.notOffered', 'socialE
 
 /**
  * What to tell people of a failure. What its area or its topic says of a code goes before `otherwise`, which stands for
- * the general words. Only that something isn't offered, or may be done, is said the same everywhere.
+ * the general words. A topic may say `OTHER` of all that nobody else has words for. Only that something isn't offered, or
+ * may be done, is said the same everywhere.
  */
 export function explainFailure(
   failure: unknown,
@@ -189,7 +190,9 @@ export function explainFailure(
 ): string {
   const [code] = readFailure(failure).codes;
   const key = socialErrorKey(failure, isHidden);
-  const known = typeof code === 'string' && explainCode(code, locale, topic);
+  const known =
+    (typeof code === 'string' && explainCode(code, locale, topic)) ||
+    (key === 'socialError.temporary' && topic && explainCode('OTHER', locale, topic));
   if (known) return known;
   return (!saidAlike.includes(key) && otherwise) || createTranslator('common', locale)(key);
 }

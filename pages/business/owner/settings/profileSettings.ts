@@ -51,7 +51,8 @@ const isStored = (current: OwnProfile, wanted: ProfileSettings): boolean =>
 
 /** What a business says of itself, and whether it stays. A change counts only for what the person has seen. */
 function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
-  const call = createMemberCalls(backend);
+  // It says that somebody was faster by the database's own code alone.
+  const call = createMemberCalls(backend, []);
   async function ask(procedure: string, organizationId: string, wish: object = {}): Promise<ServiceResult<OwnProfile>> {
     const answer = await call(procedure, { target_organization_id: organizationId, ...wish }, profile);
     return answer.ok && answer.data.organizationId !== organizationId ? unreadable : answer;

@@ -26,7 +26,13 @@ const team = record({
 export type TeamPerson = ValueOf<typeof person>;
 export type Team = ValueOf<typeof team>;
 
+/** Finds whoever has a username. */
+type FindPerson = (username: string) => Promise<ServiceResult<readonly unknown[]>>;
+
 const unreadable = failure('INVALID_RESPONSE', 'The team of another business came.');
+const unknown = failure('TEAM_USER_NOT_FOUND', 'Nobody has the username that was to be invited.');
+const isMember = failure('TEAM_ALREADY_MEMBER', 'Somebody is to be invited to a team in which they are.');
+const isInvited = failure('TEAM_ALREADY_INVITED', 'Somebody is to be invited to a team once more.');
 
 /** The username in what somebody has typed or pasted; null for what can't be one. */
 export function readUsername(written: string): string | null {
@@ -41,25 +47,35 @@ export function createTeamService(backend: Pick<ServiceBackend, 'getClient'>) {
   const manage = (target_organization_id: string, target_action: string, wish: object) =>
     call('manage_business_workspace_team_v1', { target_organization_id, target_action, ...wish }, id);
   const seen = ({ id, role }: TeamPerson) => ({ target_id: id, expected_role: role });
-  const invite = (organizationId: string, username: string, role: GivenRole) =>
-    manage(organizationId, 'invite', { target_username: username, target_role: role });
+  async function read(organizationId: string): Promise<ServiceResult<Team>> {
+    const args = { target_organization_id: organizationId };
+    const answer = await call('get_business_workspace_team_v1', args, team);
+    return answer.ok && answer.data.organizationId !== organizationId ? unreadable : answer;
+  }
 
   return {
-    async read(organizationId: string): Promise<ServiceResult<Team>> {
-      const args = { target_organization_id: organizationId };
-      const answer = await call('get_business_workspace_team_v1', args, team);
-      return answer.ok && answer.data.organizationId !== organizationId ? unreadable : answer;
-    },
-    invite,
-    /** Answers what invites people. Whoever tries again after a lost reply hears that it was done. */
-    prepareInviting(organizationId: string) {
+    read,
+    /**
+     * Answers what invites people. A backend needn't say why it refuses somebody, so that is found out. Whoever gets no
+     * answer, or tries again after that, hears whether it was done.
+     */
+    prepareInviting(organizationId: string, findPerson: FindPerson) {
       let doubtful: string | undefined;
       return async (username: string, role: GivenRole): Promise<ServiceResult> => {
+        const answer = await manage(organizationId, 'invite', { target_username: username, target_role: role });
+        if (answer.ok) return answer;
+        const found = await read(organizationId);
+        const findIn = (people: readonly TeamPerson[]) => people.find(one => one.username.toLowerCase() === username);
+        const invited = found.ok ? findIn(found.data.invitations) : undefined;
         const wish = `${username} ${role}`;
-        const answer = await invite(organizationId, username, role);
-        const isDone = doubtful === wish && !answer.ok && answer.error.code === 'TEAM_ALREADY_INVITED';
-        doubtful = isUnclear(answer) ? wish : undefined;
-        return isDone ? { ok: true, data: undefined } : answer;
+        const isDone = invited?.role === role && (isUnclear(answer) || doubtful === wish);
+        doubtful = isUnclear(answer) && !isDone ? wish : undefined;
+        if (isDone) return { ok: true, data: undefined };
+        if (isUnclear(answer)) return answer;
+        if (invited) return isInvited;
+        if (found.ok && findIn(found.data.members)) return isMember;
+        const people = await findPerson(username);
+        return people.ok && !people.data.length ? unknown : answer;
       };
     },
     changeRole: (organizationId: string, member: TeamPerson, role: TeamRole) =>

@@ -12,7 +12,7 @@ export const questions = {
   empty: 'In dieser Liste sind keine Fragen.',
   filter: 'Anzeigen',
   help: 'Deine Antwort wird im Namen des Unternehmens öffentlich veröffentlicht.',
-  'inboxRefusal.INVALID_RESPONSE': 'Das konnte nicht geladen werden. Du kannst es noch einmal versuchen.',
+  'inboxRefusal.OTHER': 'Das konnte nicht geladen werden. Du kannst es noch einmal versuchen.',
   'inboxRefusal.PERMISSION_DENIED':
     'Deine Berechtigung, für dieses Unternehmen zu antworten, konnte nicht bestätigt werden.',
   intro: 'Hier findest du Fragen zu deinen Produkten und antwortest als Unternehmen.',

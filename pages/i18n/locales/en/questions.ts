@@ -9,7 +9,7 @@ export const questions = {
   empty: 'There are no questions in this list.',
   filter: 'Show',
   help: 'Your answer is published publicly on behalf of the business.',
-  'inboxRefusal.INVALID_RESPONSE': 'Information could not be loaded. You can try again.',
+  'inboxRefusal.OTHER': 'Information could not be loaded. You can try again.',
   'inboxRefusal.PERMISSION_DENIED': 'Your permission to answer for this business could not be verified.',
   intro: 'Track questions about your products and answer as your business.',
   list: 'Incoming questions',

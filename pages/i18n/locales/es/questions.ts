@@ -12,7 +12,7 @@ export const questions = {
   empty: 'No hay preguntas en esta lista.',
   filter: 'Mostrar',
   help: 'Tu respuesta se publica públicamente en nombre de la empresa.',
-  'inboxRefusal.INVALID_RESPONSE': 'No se ha podido cargar la información. Puedes intentarlo de nuevo.',
+  'inboxRefusal.OTHER': 'No se ha podido cargar la información. Puedes intentarlo de nuevo.',
   'inboxRefusal.PERMISSION_DENIED': 'No se ha podido comprobar tu permiso para responder en nombre de esta empresa.',
   intro: 'Sigue las preguntas sobre tus productos y responde como empresa.',
   list: 'Preguntas recibidas',

@@ -12,7 +12,7 @@ export const questions = {
   empty: 'Il n’y a pas de questions dans cette liste.',
   filter: 'Afficher',
   help: 'Ta réponse est publiée publiquement au nom de l’entreprise.',
-  'inboxRefusal.INVALID_RESPONSE': 'Les informations n’ont pas pu être chargées. Tu peux réessayer.',
+  'inboxRefusal.OTHER': 'Les informations n’ont pas pu être chargées. Tu peux réessayer.',
   'inboxRefusal.PERMISSION_DENIED': 'Ton droit de répondre au nom de cette entreprise n’a pas pu être vérifié.',
   intro: 'Suis les questions sur tes produits et réponds au nom de ton entreprise.',
   list: 'Questions reçues',

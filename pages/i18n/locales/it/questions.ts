@@ -12,7 +12,7 @@ export const questions = {
   empty: 'Non ci sono domande in questa lista.',
   filter: 'Mostra',
   help: 'La tua risposta è pubblicata pubblicamente a nome dell’azienda.',
-  'inboxRefusal.INVALID_RESPONSE': 'Impossibile caricare le informazioni. Puoi riprovare.',
+  'inboxRefusal.OTHER': 'Impossibile caricare le informazioni. Puoi riprovare.',
   'inboxRefusal.PERMISSION_DENIED':
     'Non è stato possibile verificare il tuo permesso di rispondere per questa azienda.',
   intro: 'Segui le domande sui tuoi prodotti e rispondi come azienda.',

@@ -12,7 +12,7 @@ export const questions = {
   empty: 'Er staan geen vragen in deze lijst.',
   filter: 'Tonen',
   help: 'Je antwoord wordt openbaar gepubliceerd namens het bedrijf.',
-  'inboxRefusal.INVALID_RESPONSE': 'De gegevens konden niet worden geladen. Je kunt het opnieuw proberen.',
+  'inboxRefusal.OTHER': 'De gegevens konden niet worden geladen. Je kunt het opnieuw proberen.',
   'inboxRefusal.PERMISSION_DENIED': 'Je recht om namens dit bedrijf te antwoorden kon niet worden gecontroleerd.',
   intro: 'Volg vragen over je producten en antwoord als bedrijf.',
   list: 'Binnengekomen vragen',

@@ -12,7 +12,7 @@ export const questions = {
   empty: 'Na tej liście nie ma pytań.',
   filter: 'Pokaż',
   help: 'Twoja odpowiedź zostanie opublikowana publicznie w imieniu firmy.',
-  'inboxRefusal.INVALID_RESPONSE': 'Nie udało się wczytać informacji. Możesz spróbować ponownie.',
+  'inboxRefusal.OTHER': 'Nie udało się wczytać informacji. Możesz spróbować ponownie.',
   'inboxRefusal.PERMISSION_DENIED':
     'Nie udało się potwierdzić Twojego uprawnienia do odpowiadania w imieniu tej firmy.',
   intro: 'Śledź pytania o swoje produkty i odpowiadaj jako firma.',

@@ -12,7 +12,7 @@ export const questions = {
   empty: 'Não há perguntas nesta lista.',
   filter: 'Mostrar',
   help: 'A tua resposta é publicada publicamente em nome da empresa.',
-  'inboxRefusal.INVALID_RESPONSE': 'Não foi possível carregar a informação. Podes tentar outra vez.',
+  'inboxRefusal.OTHER': 'Não foi possível carregar a informação. Podes tentar outra vez.',
   'inboxRefusal.PERMISSION_DENIED': 'Não foi possível verificar a tua permissão para responder em nome desta empresa.',
   intro: 'Acompanha as perguntas sobre os teus produtos e responde como empresa.',
   list: 'Perguntas recebidas',

@@ -12,7 +12,7 @@ export const questions = {
   empty: 'Bu listede soru yok.',
   filter: 'Göster',
   help: 'Yanıtın işletme adına herkese açık olarak yayımlanır.',
-  'inboxRefusal.INVALID_RESPONSE': 'Bilgiler yüklenemedi. Tekrar deneyebilirsin.',
+  'inboxRefusal.OTHER': 'Bilgiler yüklenemedi. Tekrar deneyebilirsin.',
   'inboxRefusal.PERMISSION_DENIED': 'Bu işletme adına yanıtlama yetkin doğrulanamadı.',
   intro: 'Ürünlerinle ilgili soruları izle ve işletmen olarak yanıtla.',
   list: 'Gelen sorular',

@@ -11,8 +11,7 @@ export const categories = {
   capacity:
     'Verschiedene Produkte im Entwurf und beibehaltene Profilverknüpfungen belegen zusammen höchstens 6 Plätze.',
   'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'Die Kategorien dieses Unternehmens sind gerade nicht da.',
-  'categoryRead.INVALID_RESPONSE':
-    'Das hat nicht geklappt. Dein Entwurf bleibt; sieh ihn durch und versuch es noch einmal.',
+  'categoryRead.OTHER': 'Das hat nicht geklappt. Dein Entwurf bleibt; sieh ihn durch und versuch es noch einmal.',
   'categoryRead.PERMISSION_DENIED': 'Die Kategorien dieses Unternehmens sind gerade nicht da.',
   'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'Die Kategorien dieses Unternehmens sind gerade nicht da.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'In dieser Kategorie ist kein Platz mehr.',
@@ -22,6 +21,7 @@ export const categories = {
     'Ob das gespeichert ist, steht nicht fest. Versuch genau diese Änderung noch einmal, bevor du eine neue beginnst.',
   'categoryRefusal.NETWORK':
     'Ob das gespeichert ist, steht nicht fest. Versuch genau diese Änderung noch einmal, bevor du eine neue beginnst.',
+  'categoryRefusal.OTHER': 'Das hat nicht geklappt. Dein Entwurf bleibt; sieh ihn durch und versuch es noch einmal.',
   'categoryRefusal.PERMISSION_DENIED': 'Die Kategorien dieses Unternehmens sind gerade nicht da.',
   'categoryRefusal.SUGGESTIONS_REFUSED':
     'Die Vorschläge ließen sich nicht hinzufügen. Sieh dir die Kategorien und die freien Plätze an.',
@@ -47,7 +47,7 @@ export const categories = {
   overtaken: 'Von späteren Änderungen überholt',
   places: '{{count}} / {{most}} Produktplätze',
   'publicationRead.BUSINESS_VERIFICATION_REQUIRED': 'Der Stand der Veröffentlichung ist gerade nicht da.',
-  'publicationRead.INVALID_RESPONSE':
+  'publicationRead.OTHER':
     'Das hat nicht geklappt. Sieh dir erst den neuen Stand an, bevor du es noch einmal versuchst.',
   'publicationRead.PERMISSION_DENIED': 'Der Stand der Veröffentlichung ist gerade nicht da.',
   'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED': 'Der Stand der Veröffentlichung ist gerade nicht da.',
@@ -55,6 +55,8 @@ export const categories = {
     'Ob das geklappt hat, steht nicht fest. Versuch genau das noch einmal, bevor du etwas anderes beginnst.',
   'publicationRefusal.NETWORK':
     'Ob das geklappt hat, steht nicht fest. Versuch genau das noch einmal, bevor du etwas anderes beginnst.',
+  'publicationRefusal.OTHER':
+    'Das hat nicht geklappt. Sieh dir erst den neuen Stand an, bevor du es noch einmal versuchst.',
   'publicationRefusal.PERMISSION_DENIED': 'Der Stand der Veröffentlichung ist gerade nicht da.',
   'publicationRefusal.REVIEW_REQUIRED':
     'Der Entwurf hat sich seit dem Einreichen geändert. Die neue Ordnung muss selbst geprüft werden.',
@@ -128,8 +130,7 @@ export const categories = {
   'suggest.unclear': 'Was noch unklar ist',
   'suggest.verb': 'Kategorien vorschlagen lassen',
   'suggest.working': 'Dein Vorschlag wird gerade vorbereitet.',
-  'suggestionRefusal.INVALID_RESPONSE':
-    'Das hat nicht geklappt. Deine Angaben bleiben; sieh noch einmal nach dem Stand.',
+  'suggestionRefusal.OTHER': 'Das hat nicht geklappt. Deine Angaben bleiben; sieh noch einmal nach dem Stand.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'Kategorievorschläge per KI gibt es gerade nicht. Deine Angaben bleiben erhalten; du kannst Kategorien selbst anlegen.',
   'suggestionRequest.INVALID_INPUT': 'Das hat nicht geklappt. Deine Angaben bleiben; sieh noch einmal nach dem Stand.',

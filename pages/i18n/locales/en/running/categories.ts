@@ -6,8 +6,7 @@ export const categories = {
   'archive.verb': 'Archive',
   capacity: 'Distinct products in draft and retained profile links together use at most 6 places.',
   'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'Category information for this business is currently unavailable.',
-  'categoryRead.INVALID_RESPONSE':
-    'The action could not be completed. Your draft is kept; check the details and try again.',
+  'categoryRead.OTHER': 'The action could not be completed. Your draft is kept; check the details and try again.',
   'categoryRead.PERMISSION_DENIED': 'Category information for this business is currently unavailable.',
   'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'Category information for this business is currently unavailable.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'This category has no place left.',
@@ -16,6 +15,7 @@ export const categories = {
     'The save outcome could not be confirmed. Retry this exact change rather than starting a new one.',
   'categoryRefusal.NETWORK':
     'The save outcome could not be confirmed. Retry this exact change rather than starting a new one.',
+  'categoryRefusal.OTHER': 'The action could not be completed. Your draft is kept; check the details and try again.',
   'categoryRefusal.PERMISSION_DENIED': 'Category information for this business is currently unavailable.',
   'categoryRefusal.SUGGESTIONS_REFUSED':
     'The suggestions could not be added. Check the current categories and available slots.',
@@ -41,7 +41,7 @@ export const categories = {
   places: '{{count}} / {{most}} product places',
   'publicationRead.BUSINESS_VERIFICATION_REQUIRED':
     'Publication information for this business is currently unavailable.',
-  'publicationRead.INVALID_RESPONSE': 'The action could not be completed. Refresh the information before trying again.',
+  'publicationRead.OTHER': 'The action could not be completed. Refresh the information before trying again.',
   'publicationRead.PERMISSION_DENIED': 'Publication information for this business is currently unavailable.',
   'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
     'Publication information for this business is currently unavailable.',
@@ -49,6 +49,7 @@ export const categories = {
     'The result could not be confirmed. Retry this exact action before starting another one.',
   'publicationRefusal.NETWORK':
     'The result could not be confirmed. Retry this exact action before starting another one.',
+  'publicationRefusal.OTHER': 'The action could not be completed. Refresh the information before trying again.',
   'publicationRefusal.PERMISSION_DENIED': 'Publication information for this business is currently unavailable.',
   'publicationRefusal.REVIEW_REQUIRED':
     'The draft changed after this submission. The new arrangement needs its own review.',
@@ -120,8 +121,7 @@ export const categories = {
   'suggest.unclear': 'Details to clarify',
   'suggest.verb': 'Prepare category suggestions',
   'suggest.working': 'Your category suggestion is being prepared.',
-  'suggestionRefusal.INVALID_RESPONSE':
-    'The action could not be completed. Your details are kept; check the status again.',
+  'suggestionRefusal.OTHER': 'The action could not be completed. Your details are kept; check the status again.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'AI category preparation is currently unavailable. Your details are kept; you can arrange categories manually.',
   'suggestionRequest.INVALID_INPUT':

@@ -10,8 +10,7 @@ export const categories = {
   capacity:
     'Los productos distintos del borrador y los enlaces de perfil conservados ocupan juntos 6 lugares como máximo.',
   'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'Las categorías de esta empresa no están disponibles ahora.',
-  'categoryRead.INVALID_RESPONSE':
-    'La acción no se ha completado. Tu borrador se conserva; revísalo e inténtalo de nuevo.',
+  'categoryRead.OTHER': 'La acción no se ha completado. Tu borrador se conserva; revísalo e inténtalo de nuevo.',
   'categoryRead.PERMISSION_DENIED': 'Las categorías de esta empresa no están disponibles ahora.',
   'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'Las categorías de esta empresa no están disponibles ahora.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'No queda sitio en esta categoría.',
@@ -20,6 +19,7 @@ export const categories = {
   'categoryRefusal.INVALID_RESPONSE':
     'No se ha confirmado si se ha guardado. Repite este mismo cambio antes de empezar otro.',
   'categoryRefusal.NETWORK': 'No se ha confirmado si se ha guardado. Repite este mismo cambio antes de empezar otro.',
+  'categoryRefusal.OTHER': 'La acción no se ha completado. Tu borrador se conserva; revísalo e inténtalo de nuevo.',
   'categoryRefusal.PERMISSION_DENIED': 'Las categorías de esta empresa no están disponibles ahora.',
   'categoryRefusal.SUGGESTIONS_REFUSED':
     'No se han podido añadir las sugerencias. Revisa las categorías y los lugares libres.',
@@ -45,14 +45,14 @@ export const categories = {
   places: '{{count}} / {{most}} lugares para productos',
   'publicationRead.BUSINESS_VERIFICATION_REQUIRED':
     'La información de publicación de esta empresa no está disponible ahora.',
-  'publicationRead.INVALID_RESPONSE':
-    'La acción no se ha completado. Actualiza la información antes de intentarlo de nuevo.',
+  'publicationRead.OTHER': 'La acción no se ha completado. Actualiza la información antes de intentarlo de nuevo.',
   'publicationRead.PERMISSION_DENIED': 'La información de publicación de esta empresa no está disponible ahora.',
   'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
     'La información de publicación de esta empresa no está disponible ahora.',
   'publicationRefusal.INVALID_RESPONSE':
     'No se ha confirmado el resultado. Repite esta misma acción antes de empezar otra.',
   'publicationRefusal.NETWORK': 'No se ha confirmado el resultado. Repite esta misma acción antes de empezar otra.',
+  'publicationRefusal.OTHER': 'La acción no se ha completado. Actualiza la información antes de intentarlo de nuevo.',
   'publicationRefusal.PERMISSION_DENIED': 'La información de publicación de esta empresa no está disponible ahora.',
   'publicationRefusal.REVIEW_REQUIRED':
     'El borrador ha cambiado desde este envío. El nuevo orden necesita su propia revisión.',
@@ -122,8 +122,7 @@ export const categories = {
   'suggest.unclear': 'Detalles por aclarar',
   'suggest.verb': 'Preparar sugerencias de categorías',
   'suggest.working': 'Tu sugerencia se está preparando.',
-  'suggestionRefusal.INVALID_RESPONSE':
-    'La acción no se ha completado. Tus datos se conservan; consulta de nuevo el estado.',
+  'suggestionRefusal.OTHER': 'La acción no se ha completado. Tus datos se conservan; consulta de nuevo el estado.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'La preparación de categorías con IA no está disponible ahora. Tus datos se conservan; puedes organizar las categorías a mano.',
   'suggestionRequest.INVALID_INPUT':

@@ -10,7 +10,7 @@ export const categories = {
   capacity: 'Les produits distincts du brouillon et les liens de profil conservés occupent au plus 6 places ensemble.',
   'categoryRead.BUSINESS_VERIFICATION_REQUIRED':
     'Les catégories de cette entreprise sont indisponibles pour le moment.',
-  'categoryRead.INVALID_RESPONSE': 'L’action n’a pas abouti. Ton brouillon est conservé ; vérifie-le et réessaie.',
+  'categoryRead.OTHER': 'L’action n’a pas abouti. Ton brouillon est conservé ; vérifie-le et réessaie.',
   'categoryRead.PERMISSION_DENIED': 'Les catégories de cette entreprise sont indisponibles pour le moment.',
   'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED':
     'Les catégories de cette entreprise sont indisponibles pour le moment.',
@@ -21,6 +21,7 @@ export const categories = {
     'L’enregistrement n’a pas été confirmé. Réessaie cette même modification avant d’en commencer une autre.',
   'categoryRefusal.NETWORK':
     'L’enregistrement n’a pas été confirmé. Réessaie cette même modification avant d’en commencer une autre.',
+  'categoryRefusal.OTHER': 'L’action n’a pas abouti. Ton brouillon est conservé ; vérifie-le et réessaie.',
   'categoryRefusal.PERMISSION_DENIED': 'Les catégories de cette entreprise sont indisponibles pour le moment.',
   'categoryRefusal.SUGGESTIONS_REFUSED':
     'Les suggestions n’ont pas pu être ajoutées. Vérifie les catégories et les places libres.',
@@ -47,7 +48,7 @@ export const categories = {
   places: '{{count}} / {{most}} places pour des produits',
   'publicationRead.BUSINESS_VERIFICATION_REQUIRED':
     'Les informations de publication de cette entreprise sont indisponibles pour le moment.',
-  'publicationRead.INVALID_RESPONSE': 'L’action n’a pas abouti. Actualise les informations avant de réessayer.',
+  'publicationRead.OTHER': 'L’action n’a pas abouti. Actualise les informations avant de réessayer.',
   'publicationRead.PERMISSION_DENIED':
     'Les informations de publication de cette entreprise sont indisponibles pour le moment.',
   'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
@@ -56,6 +57,7 @@ export const categories = {
     'Le résultat n’a pas été confirmé. Réessaie cette même action avant d’en commencer une autre.',
   'publicationRefusal.NETWORK':
     'Le résultat n’a pas été confirmé. Réessaie cette même action avant d’en commencer une autre.',
+  'publicationRefusal.OTHER': 'L’action n’a pas abouti. Actualise les informations avant de réessayer.',
   'publicationRefusal.PERMISSION_DENIED':
     'Les informations de publication de cette entreprise sont indisponibles pour le moment.',
   'publicationRefusal.REVIEW_REQUIRED':
@@ -128,8 +130,7 @@ export const categories = {
   'suggest.unclear': 'Détails à préciser',
   'suggest.verb': 'Préparer des suggestions de catégories',
   'suggest.working': 'Ta suggestion est en préparation.',
-  'suggestionRefusal.INVALID_RESPONSE':
-    'L’action n’a pas abouti. Tes informations sont conservées ; vérifie à nouveau l’état.',
+  'suggestionRefusal.OTHER': 'L’action n’a pas abouti. Tes informations sont conservées ; vérifie à nouveau l’état.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'La préparation de catégories par IA est indisponible pour l’instant. Tes informations sont conservées ; tu peux organiser les catégories toi-même.',
   'suggestionRequest.INVALID_INPUT':

@@ -10,7 +10,7 @@ export const categories = {
   capacity:
     'I prodotti distinti della bozza e i collegamenti del profilo mantenuti occupano insieme al massimo 6 posti.',
   'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'Le categorie di questa azienda al momento non sono disponibili.',
-  'categoryRead.INVALID_RESPONSE': 'L’azione non è riuscita. La tua bozza resta; controllala e riprova.',
+  'categoryRead.OTHER': 'L’azione non è riuscita. La tua bozza resta; controllala e riprova.',
   'categoryRead.PERMISSION_DENIED': 'Le categorie di questa azienda al momento non sono disponibili.',
   'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'Le categorie di questa azienda al momento non sono disponibili.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'In questa categoria non c’è più posto.',
@@ -20,6 +20,7 @@ export const categories = {
     'Il salvataggio non è stato confermato. Riprova questa stessa modifica prima di iniziarne un’altra.',
   'categoryRefusal.NETWORK':
     'Il salvataggio non è stato confermato. Riprova questa stessa modifica prima di iniziarne un’altra.',
+  'categoryRefusal.OTHER': 'L’azione non è riuscita. La tua bozza resta; controllala e riprova.',
   'categoryRefusal.PERMISSION_DENIED': 'Le categorie di questa azienda al momento non sono disponibili.',
   'categoryRefusal.SUGGESTIONS_REFUSED':
     'Impossibile aggiungere i suggerimenti. Controlla le categorie e i posti liberi.',
@@ -46,7 +47,7 @@ export const categories = {
   places: '{{count}} / {{most}} posti per prodotti',
   'publicationRead.BUSINESS_VERIFICATION_REQUIRED':
     'Le informazioni di pubblicazione di questa azienda al momento non sono disponibili.',
-  'publicationRead.INVALID_RESPONSE': 'L’azione non è riuscita. Aggiorna le informazioni prima di riprovare.',
+  'publicationRead.OTHER': 'L’azione non è riuscita. Aggiorna le informazioni prima di riprovare.',
   'publicationRead.PERMISSION_DENIED':
     'Le informazioni di pubblicazione di questa azienda al momento non sono disponibili.',
   'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
@@ -55,6 +56,7 @@ export const categories = {
     'Il risultato non è stato confermato. Riprova questa stessa azione prima di iniziarne un’altra.',
   'publicationRefusal.NETWORK':
     'Il risultato non è stato confermato. Riprova questa stessa azione prima di iniziarne un’altra.',
+  'publicationRefusal.OTHER': 'L’azione non è riuscita. Aggiorna le informazioni prima di riprovare.',
   'publicationRefusal.PERMISSION_DENIED':
     'Le informazioni di pubblicazione di questa azienda al momento non sono disponibili.',
   'publicationRefusal.REVIEW_REQUIRED':
@@ -125,7 +127,7 @@ export const categories = {
   'suggest.unclear': 'Dettagli da chiarire',
   'suggest.verb': 'Prepara suggerimenti di categorie',
   'suggest.working': 'Il tuo suggerimento è in preparazione.',
-  'suggestionRefusal.INVALID_RESPONSE': 'L’azione non è riuscita. I tuoi dati restano; controlla di nuovo lo stato.',
+  'suggestionRefusal.OTHER': 'L’azione non è riuscita. I tuoi dati restano; controlla di nuovo lo stato.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'La preparazione delle categorie con l’IA non è disponibile al momento. I tuoi dati restano; puoi organizzare le categorie a mano.',
   'suggestionRequest.INVALID_INPUT': 'L’azione non è riuscita. I tuoi dati restano; controlla di nuovo lo stato.',

@@ -10,8 +10,7 @@ export const categories = {
   capacity:
     'Verschillende producten in het concept en behouden profielkoppelingen nemen samen hoogstens 6 plaatsen in.',
   'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'De categorieën van dit bedrijf zijn nu niet beschikbaar.',
-  'categoryRead.INVALID_RESPONSE':
-    'De actie is niet gelukt. Je concept blijft bewaard; kijk het na en probeer het opnieuw.',
+  'categoryRead.OTHER': 'De actie is niet gelukt. Je concept blijft bewaard; kijk het na en probeer het opnieuw.',
   'categoryRead.PERMISSION_DENIED': 'De categorieën van dit bedrijf zijn nu niet beschikbaar.',
   'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'De categorieën van dit bedrijf zijn nu niet beschikbaar.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'In deze categorie is geen plaats meer.',
@@ -21,6 +20,7 @@ export const categories = {
     'Of het is opgeslagen, is niet bevestigd. Probeer precies deze wijziging opnieuw voordat je aan een andere begint.',
   'categoryRefusal.NETWORK':
     'Of het is opgeslagen, is niet bevestigd. Probeer precies deze wijziging opnieuw voordat je aan een andere begint.',
+  'categoryRefusal.OTHER': 'De actie is niet gelukt. Je concept blijft bewaard; kijk het na en probeer het opnieuw.',
   'categoryRefusal.PERMISSION_DENIED': 'De categorieën van dit bedrijf zijn nu niet beschikbaar.',
   'categoryRefusal.SUGGESTIONS_REFUSED':
     'De suggesties konden niet worden toegevoegd. Bekijk de categorieën en de vrije plaatsen.',
@@ -45,7 +45,7 @@ export const categories = {
   overtaken: 'Ingehaald door latere wijzigingen',
   places: '{{count}} / {{most}} productplaatsen',
   'publicationRead.BUSINESS_VERIFICATION_REQUIRED': 'De publicatiegegevens van dit bedrijf zijn nu niet beschikbaar.',
-  'publicationRead.INVALID_RESPONSE': 'De actie is niet gelukt. Vernieuw de gegevens voordat je het opnieuw probeert.',
+  'publicationRead.OTHER': 'De actie is niet gelukt. Vernieuw de gegevens voordat je het opnieuw probeert.',
   'publicationRead.PERMISSION_DENIED': 'De publicatiegegevens van dit bedrijf zijn nu niet beschikbaar.',
   'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
     'De publicatiegegevens van dit bedrijf zijn nu niet beschikbaar.',
@@ -53,6 +53,7 @@ export const categories = {
     'Het resultaat is niet bevestigd. Probeer precies deze actie opnieuw voordat je aan een andere begint.',
   'publicationRefusal.NETWORK':
     'Het resultaat is niet bevestigd. Probeer precies deze actie opnieuw voordat je aan een andere begint.',
+  'publicationRefusal.OTHER': 'De actie is niet gelukt. Vernieuw de gegevens voordat je het opnieuw probeert.',
   'publicationRefusal.PERMISSION_DENIED': 'De publicatiegegevens van dit bedrijf zijn nu niet beschikbaar.',
   'publicationRefusal.REVIEW_REQUIRED':
     'Het concept is na het indienen gewijzigd. De nieuwe indeling moet zelf worden beoordeeld.',
@@ -124,8 +125,7 @@ export const categories = {
   'suggest.unclear': 'Nog te verduidelijken',
   'suggest.verb': 'Categorieën laten voorstellen',
   'suggest.working': 'Je voorstel wordt voorbereid.',
-  'suggestionRefusal.INVALID_RESPONSE':
-    'De actie is niet gelukt. Je gegevens blijven bewaard; kijk opnieuw naar de status.',
+  'suggestionRefusal.OTHER': 'De actie is niet gelukt. Je gegevens blijven bewaard; kijk opnieuw naar de status.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'Categorievoorstellen met AI zijn nu niet beschikbaar. Je gegevens blijven bewaard; je kunt categorieën zelf indelen.',
   'suggestionRequest.INVALID_INPUT':

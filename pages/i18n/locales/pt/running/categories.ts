@@ -9,7 +9,7 @@ export const categories = {
   'archive.verb': 'Arquivar',
   capacity: 'Os produtos distintos do rascunho e as ligações de perfil mantidas ocupam juntos 6 lugares no máximo.',
   'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'As categorias desta empresa não estão disponíveis de momento.',
-  'categoryRead.INVALID_RESPONSE': 'A ação não foi concluída. O teu rascunho mantém-se; verifica-o e tenta outra vez.',
+  'categoryRead.OTHER': 'A ação não foi concluída. O teu rascunho mantém-se; verifica-o e tenta outra vez.',
   'categoryRead.PERMISSION_DENIED': 'As categorias desta empresa não estão disponíveis de momento.',
   'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'As categorias desta empresa não estão disponíveis de momento.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'Já não há lugar nesta categoria.',
@@ -17,6 +17,7 @@ export const categories = {
   'categoryRefusal.INVALID_RESPONSE':
     'Não se confirmou se ficou guardado. Repete esta mesma alteração antes de começar outra.',
   'categoryRefusal.NETWORK': 'Não se confirmou se ficou guardado. Repete esta mesma alteração antes de começar outra.',
+  'categoryRefusal.OTHER': 'A ação não foi concluída. O teu rascunho mantém-se; verifica-o e tenta outra vez.',
   'categoryRefusal.PERMISSION_DENIED': 'As categorias desta empresa não estão disponíveis de momento.',
   'categoryRefusal.SUGGESTIONS_REFUSED':
     'Não foi possível adicionar as sugestões. Verifica as categorias e os lugares livres.',
@@ -42,13 +43,14 @@ export const categories = {
   places: '{{count}} / {{most}} lugares para produtos',
   'publicationRead.BUSINESS_VERIFICATION_REQUIRED':
     'A informação de publicação desta empresa não está disponível de momento.',
-  'publicationRead.INVALID_RESPONSE': 'A ação não foi concluída. Atualiza a informação antes de tentar outra vez.',
+  'publicationRead.OTHER': 'A ação não foi concluída. Atualiza a informação antes de tentar outra vez.',
   'publicationRead.PERMISSION_DENIED': 'A informação de publicação desta empresa não está disponível de momento.',
   'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
     'A informação de publicação desta empresa não está disponível de momento.',
   'publicationRefusal.INVALID_RESPONSE':
     'O resultado não foi confirmado. Repete esta mesma ação antes de começar outra.',
   'publicationRefusal.NETWORK': 'O resultado não foi confirmado. Repete esta mesma ação antes de começar outra.',
+  'publicationRefusal.OTHER': 'A ação não foi concluída. Atualiza a informação antes de tentar outra vez.',
   'publicationRefusal.PERMISSION_DENIED': 'A informação de publicação desta empresa não está disponível de momento.',
   'publicationRefusal.REVIEW_REQUIRED':
     'O rascunho mudou depois deste envio. A nova organização precisa da sua própria revisão.',
@@ -118,8 +120,7 @@ export const categories = {
   'suggest.unclear': 'Detalhes por esclarecer',
   'suggest.verb': 'Preparar sugestões de categorias',
   'suggest.working': 'A tua sugestão está a ser preparada.',
-  'suggestionRefusal.INVALID_RESPONSE':
-    'A ação não foi concluída. Os teus dados mantêm-se; verifica outra vez o estado.',
+  'suggestionRefusal.OTHER': 'A ação não foi concluída. Os teus dados mantêm-se; verifica outra vez o estado.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'A preparação de categorias por IA não está disponível agora. Os teus dados mantêm-se; podes organizar as categorias à mão.',
   'suggestionRequest.INVALID_INPUT': 'A ação não foi concluída. Os teus dados mantêm-se; verifica outra vez o estado.',

@@ -10,7 +10,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
-import { ownBusinesses } from './ownBusinesses.ts';
+import { hasNoBusiness, ownBusinesses } from './ownBusinesses.ts';
 import { BusinessOwnerTools } from './parts/BusinessOwnerTools.tsx';
 import { TeamInvitations } from './parts/TeamInvitations.tsx';
 import type { BusinessName } from './workspaceService.ts';
@@ -64,7 +64,8 @@ export function BusinessOwnerWorkspace({ organizationId, section, itemId }: Plac
 function WithoutBusiness() {
   const { t } = useTranslation('businessOwner');
   const own = useShell().use(ownBusinesses);
-  const { businesses, invitations, error } = useStoreValue(own);
+  const known = useStoreValue(own);
+  const { invitations, error } = known;
   if (invitations.length > 0) {
     return (
       <div className="business-owner-body">
@@ -72,7 +73,7 @@ function WithoutBusiness() {
       </div>
     );
   }
-  if (businesses) {
+  if (hasNoBusiness(known)) {
     return (
       <EmptyRoom
         scene="door"

@@ -7,7 +7,7 @@ import type { NotificationInbox } from '#notifications/inbox/notificationItem.ts
 import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
-import { ownBusinesses } from './ownBusinesses.ts';
+import { hasNoBusiness, ownBusinesses } from './ownBusinesses.ts';
 import { workspaceService } from './workspaceService.ts';
 
 afterEach(() => {
@@ -32,6 +32,19 @@ test('whoever begins without a connection finds their businesses as soon as it i
   become({ state: 'online', product: 'ONLINE' });
   await vi.waitFor(() => expect(own.getSnapshot().businesses).toEqual(businesses));
   await shell.stop();
+});
+
+test('whoever may be invited to a team isn’t told that they are in none while nobody can say', async () => {
+  vi.spyOn(workspaceService, 'listOrganizations').mockResolvedValue({ ok: true, data: [] });
+  const list = vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue(failure('UNAVAILABLE'));
+  const shell = createShell({ userId: 'ada', features: [{ name: 'own', keeps: [ownBusinesses] }], report: vi.fn() });
+  const own = shell.use(ownBusinesses);
+  await own.look();
+  expect(hasNoBusiness(own.getSnapshot())).toBe(false);
+  // A backend without invitations leaves nothing open.
+  list.mockResolvedValue(failure('NOT_OFFERED'));
+  await own.look();
+  expect(hasNoBusiness(own.getSnapshot())).toBe(true);
 });
 
 test('whoever comes back after a while finds the business that they have founded meanwhile', async () => {

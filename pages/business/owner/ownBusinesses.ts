@@ -13,9 +13,13 @@ interface OwnBusinesses {
   readonly businesses?: readonly BusinessName[];
   /** Into whose teams they are invited. */
   readonly invitations: readonly TeamInvitation[];
-  /** Why the last look came to nothing. */
+  /** Why the last look came to nothing, or to less than there may be. */
   readonly error?: ServiceError;
 }
+
+/** Whether somebody surely runs no business, and isn't asked to. */
+export const hasNoBusiness = ({ businesses, invitations, error }: OwnBusinesses): boolean =>
+  !error && businesses?.length === 0 && invitations.length === 0;
 
 /** Whoever comes back from the browser after so long may have founded a business there. In milliseconds. */
 const longestUnseen = 5 * 60_000;
@@ -44,11 +48,13 @@ export const ownBusinesses = kept('ownBusinesses', shell => {
       workspaceService.listInvitations(),
     ]);
     if (shell.hasEnded || !isLatest()) return;
+    // Not every backend tells of invitations.
+    const refused = [businesses, invitations].find(answer => !answer.ok && answer.error.code !== 'NOT_OFFERED');
     store.update(last => {
       const known = businesses.ok ? businesses.data : last.businesses;
       return {
         ...(known && { businesses: known }),
-        ...(!businesses.ok && { error: businesses.error }),
+        ...(refused?.ok === false && { error: refused.error }),
         invitations: invitations.ok ? invitations.data : last.invitations,
       };
     });

@@ -7,6 +7,8 @@ import './ScenePreview.css';
 interface ScenePreviewProps {
   items: readonly PlacedProduct[];
   products: readonly CatalogueItem[];
+  /** What it is called where it is nothing but a picture. */
+  label?: string;
   /** For somebody who arranges them. */
   onGrab?: (event: PointerEvent<HTMLElement>, item: PlacedProduct) => void;
   /** The point of each product, at `placeOf` it. */
@@ -18,9 +20,9 @@ const percent = (part: number) => `${part * 100}%`;
 export const placeOf = ({ x, y }: PlacedProduct) => ({ left: percent(x), top: percent(y) });
 
 /** Products as they lie together in one picture, each with a numbered point. */
-export function ScenePreview({ items, products, onGrab, children }: ScenePreviewProps) {
+export function ScenePreview({ items, products, label, onGrab, children }: ScenePreviewProps) {
   return (
-    <div className="business-setup-picture">
+    <div className="business-setup-picture" {...(label && { role: 'img', 'aria-label': label })}>
       {items.map(item => (
         <span
           key={item.productId}

@@ -13,6 +13,8 @@ import { movePicture, movePoint, placeNext } from './placing.ts';
 import { showcaseText } from './showcaseText.ts';
 
 interface PlacedProductsProps {
+  /** What the setup is called. */
+  name: string;
   items: readonly PlacedProduct[];
   products: readonly CatalogueItem[];
   onChange: (items: readonly PlacedProduct[]) => void;
@@ -21,7 +23,7 @@ interface PlacedProductsProps {
 const measures = ['x', 'y', 'imageX', 'imageY', 'imageWidth'] as const;
 
 /** The products of one setup, and where each lies: moved by hand, or by its numbers. */
-export function PlacedProducts({ items, products, onChange }: PlacedProductsProps) {
+export function PlacedProducts({ name, items, products, onChange }: PlacedProductsProps) {
   const { t } = showcaseText.useTexts();
   const taken = items.map(({ productId }) => productId);
   const next = products.find(({ productId }) => !taken.includes(productId));
@@ -42,7 +44,12 @@ export function PlacedProducts({ items, products, onChange }: PlacedProductsProp
     <div className="business-placed-products">
       {items.length > 0 && (
         <>
-          <ScenePreview items={items} products={products} onGrab={(event, item) => drag(event, item, movePicture)}>
+          <ScenePreview
+            label={t('setup.picture', { name })}
+            items={items}
+            products={products}
+            onGrab={(event, item) => drag(event, item, movePicture)}
+          >
             {(item, number) => (
               <span
                 key={`point ${item.productId}`}

@@ -19,6 +19,7 @@ interface SetupFieldsProps {
 export function SetupFields({ scenes, products, onChange }: SetupFieldsProps) {
   const { t } = showcaseText.useTexts();
   const { t: tPage } = useTranslation('business');
+  const nameOf = (scene: Scene) => scene.title.trim() || tPage('showcase.setup', { number: scenes.indexOf(scene) + 1 });
   const make = (): Scene => ({ id: crypto.randomUUID(), title: '', description: '', items: [] });
   return (
     <section>
@@ -26,27 +27,36 @@ export function SetupFields({ scenes, products, onChange }: SetupFieldsProps) {
       <ItemList
         items={scenes}
         onChange={onChange}
-        titleOf={({ title, items }, index) => {
-          const name = title.trim() || tPage('showcase.setup', { number: index + 1 });
-          const isWhole = items.every(item => products.some(({ productId }) => productId === item.productId));
+        titleOf={scene => {
+          const name = nameOf(scene);
+          const isWhole = scene.items.every(item => products.some(({ productId }) => productId === item.productId));
           return isWhole ? name : `${name} · ${t('product.missing')}`;
         }}
         add={scenes.length < mostScenes ? { label: t('setup.add'), make } : undefined}
       >
-        {({ title, description, items }, change) => (
+        {(scene, change) => (
           <>
             <Field label={t('setup.name')}>
-              <TextInput value={title} maxLength={longestInPresentation.title} onChange={title => change({ title })} />
+              <TextInput
+                value={scene.title}
+                maxLength={longestInPresentation.title}
+                onChange={title => change({ title })}
+              />
             </Field>
             <Field label={t('description')}>
               <TextArea
                 rows={2}
-                value={description}
+                value={scene.description}
                 maxLength={longestInPresentation.description}
                 onChange={description => change({ description })}
               />
             </Field>
-            <PlacedProducts items={items} products={products} onChange={items => change({ items })} />
+            <PlacedProducts
+              name={nameOf(scene)}
+              items={scene.items}
+              products={products}
+              onChange={items => change({ items })}
+            />
           </>
         )}
       </ItemList>

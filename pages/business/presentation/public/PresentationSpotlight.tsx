@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useStillness } from '#shell/device/useStillness.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { isAnyLayerOpen } from '#ui/surroundings/layerStack.ts';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import type { Slide } from '../presentationContent.ts';
 import type { ProductWays } from './productWays.ts';
@@ -42,6 +43,8 @@ export function PresentationSpotlight({ slides, products, ...ways }: SpotlightPr
     // The time of the slide begins anew, also of the same one.
     setRound(last => last + 1);
   }
+  /** What lies above the page has taken the focus along, and gives it back to the button that opened it. */
+  const goOn = () => show(isAnyLayerOpen() ? place : place + 1);
   return (
     <section
       className="business-spotlight"
@@ -74,7 +77,7 @@ export function PresentationSpotlight({ slides, products, ...ways }: SpotlightPr
               data-passed={index < place}
               onClick={() => show(index)}
             >
-              {index === place && !isStill && <i key={round} onAnimationEnd={() => show(place + 1)} />}
+              {index === place && !isStill && <i key={round} onAnimationEnd={goOn} />}
             </button>
           ))}
           <IconButton size="s" icon="chevronRight" label={t('spotlight.next')} onClick={() => show(place + 1)} />

@@ -50,6 +50,7 @@ export const showcase = {
   'setup.add': 'Arrangement hinzufügen',
   'setup.drag': 'Zieh Bilder und Nummern dorthin, wo sie hingehören.',
   'setup.name': 'Name',
+  'setup.picture': 'Bild von {{name}}',
   'setups.hint': 'Produkte, die zusammengehören, in einem Bild.',
   'slides.add': 'Produkt hinzufügen',
   'slides.hint': 'Bis zu drei Produkte, die alle zuerst sehen.',

@@ -46,6 +46,7 @@ export const showcase = {
   'setup.add': 'Add setup',
   'setup.drag': 'Drag the pictures and numbers to where they belong.',
   'setup.name': 'Name',
+  'setup.picture': 'Picture of {{name}}',
   'setups.hint': 'Products that belong together, in one picture.',
   'slides.add': 'Add product',
   'slides.hint': 'Up to three products that everybody sees first.',

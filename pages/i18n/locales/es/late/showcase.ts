@@ -49,6 +49,7 @@ export const showcase = {
   'setup.add': 'Añadir conjunto',
   'setup.drag': 'Arrastra las imágenes y los números a su sitio.',
   'setup.name': 'Nombre',
+  'setup.picture': 'Imagen de {{name}}',
   'setups.hint': 'Productos que van juntos, en una imagen.',
   'slides.add': 'Añadir producto',
   'slides.hint': 'Hasta tres productos que todos ven primero.',

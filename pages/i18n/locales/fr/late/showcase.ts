@@ -50,6 +50,7 @@ export const showcase = {
   'setup.add': 'Ajouter un ensemble',
   'setup.drag': 'Fais glisser les images et les numéros à leur place.',
   'setup.name': 'Nom',
+  'setup.picture': 'Image de {{name}}',
   'setups.hint': 'Des produits qui vont ensemble, en une image.',
   'slides.add': 'Ajouter un produit',
   'slides.hint': 'Jusqu’à trois produits que tout le monde voit d’abord.',

@@ -49,6 +49,7 @@ export const showcase = {
   'setup.add': 'Aggiungi insieme',
   'setup.drag': 'Trascina immagini e numeri al loro posto.',
   'setup.name': 'Nome',
+  'setup.picture': 'Immagine di {{name}}',
   'setups.hint': 'Prodotti che stanno bene insieme, in un’immagine.',
   'slides.add': 'Aggiungi prodotto',
   'slides.hint': 'Fino a tre prodotti che tutti vedono per primi.',

@@ -50,6 +50,7 @@ export const showcase = {
   'setup.add': 'Opstelling toevoegen',
   'setup.drag': 'Sleep de afbeeldingen en nummers naar hun plek.',
   'setup.name': 'Naam',
+  'setup.picture': 'Afbeelding van {{name}}',
   'setups.hint': 'Producten die bij elkaar horen, in één beeld.',
   'slides.add': 'Product toevoegen',
   'slides.hint': 'Tot drie producten die iedereen als eerste ziet.',

@@ -50,6 +50,7 @@ export const showcase = {
   'setup.add': 'Dodaj aranżację',
   'setup.drag': 'Przeciągnij obrazy i numery na ich miejsca.',
   'setup.name': 'Nazwa',
+  'setup.picture': 'Obraz: {{name}}',
   'setups.hint': 'Produkty, które do siebie pasują, na jednym obrazie.',
   'slides.add': 'Dodaj produkt',
   'slides.hint': 'Do trzech produktów, które każdy widzi najpierw.',

@@ -49,6 +49,7 @@ export const showcase = {
   'setup.add': 'Adicionar conjunto',
   'setup.drag': 'Arrasta as imagens e os números para o seu lugar.',
   'setup.name': 'Nome',
+  'setup.picture': 'Imagem de {{name}}',
   'setups.hint': 'Produtos que combinam, numa só imagem.',
   'slides.add': 'Adicionar produto',
   'slides.hint': 'Até três produtos que todos veem primeiro.',

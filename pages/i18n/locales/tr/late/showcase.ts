@@ -49,6 +49,7 @@ export const showcase = {
   'setup.add': 'Set ekle',
   'setup.drag': 'Resimleri ve numaraları yerlerine sürükle.',
   'setup.name': 'Ad',
+  'setup.picture': '{{name}} görseli',
   'setups.hint': 'Birbirine yakışan ürünler, tek resimde.',
   'slides.add': 'Ürün ekle',
   'slides.hint': 'Herkesin ilk gördüğü en fazla üç ürün.',

@@ -5,6 +5,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { SendToPeople } from './dialog/SendToPeople.tsx';
@@ -50,7 +51,14 @@ export function ShareDialog({ subjectId, link, title, words, ways, onClose, chil
     >
       <div className="people-share-card">{children}</div>
       <div className="people-share-link">
-        <output aria-label={words?.link ?? t('share.link')}>{link.replace('https://', '')}</output>
+        <TextInput
+          readOnly
+          type="url"
+          aria-label={words?.link ?? t('share.link')}
+          value={link}
+          onChange={() => {}}
+          onFocus={({ currentTarget }) => currentTarget.select()}
+        />
         <Button kind="primary" icon="copy" data-dialog-initial-focus onClick={() => void copy()}>
           {tCommon('address.copy')}
         </Button>

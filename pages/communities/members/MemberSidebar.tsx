@@ -92,6 +92,7 @@ export function MemberSidebar(props: MemberSidebarProps) {
     (item: Heading | WorkspaceMember): ReactNode =>
       'count' in item ? (
         <ListHeading
+          level={2}
           title={isPartial ? tCommunity(titles.partial[item.id]) : t(titles.full[item.id])}
           count={item.count}
           open={item.isOpen}

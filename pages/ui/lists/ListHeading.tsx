@@ -3,6 +3,8 @@ import './ListHeading.css';
 
 interface ListHeadingProps {
   title: string;
+  /** 2 where no larger heading stands above it but the page's own. */
+  level?: 2 | 3;
   count?: string | number | undefined;
   /** With `onToggle` the heading opens and closes the rows below it. */
   open?: boolean | undefined;
@@ -10,7 +12,8 @@ interface ListHeadingProps {
 }
 
 /** Stands above the rows of a group, in a list or as one of its rows. */
-export function ListHeading({ title, count, open, onToggle }: ListHeadingProps) {
+export function ListHeading({ title, level = 3, count, open, onToggle }: ListHeadingProps) {
+  const Heading = `h${level}` as const;
   const text = (
     <>
       {title}
@@ -18,7 +21,7 @@ export function ListHeading({ title, count, open, onToggle }: ListHeadingProps) 
     </>
   );
   return (
-    <h3 className="ui-list-heading">
+    <Heading className="ui-list-heading">
       {onToggle ? (
         <button type="button" data-arrow-stop aria-expanded={open} onClick={onToggle}>
           {text}
@@ -27,6 +30,6 @@ export function ListHeading({ title, count, open, onToggle }: ListHeadingProps) 
       ) : (
         text
       )}
-    </h3>
+    </Heading>
   );
 }

@@ -5,8 +5,9 @@ import { communities } from '../../../local/backend/modules/communities/communit
 import { user_blocks } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { withJoinPolicies } from './backend/withJoinPolicies.ts';
 import { createCommunityDiscoveryService } from './communityDiscoveryService.ts';
-import { mapDiscoveryRow } from './discoveryCommunity.ts';
+import { type DiscoveryRow, mapDiscoveryRow } from './discoveryCommunity.ts';
 
 const world = openSmallWorld({ each: true });
 
@@ -31,6 +32,12 @@ test('a manager lists a community, and others find it and join', async () => {
   expect(await search('small', 'work')).toEqual({ ok: true, data: [] });
   expect(await cem.joinFromSearch(small.community)).toEqual({ ok: true, data: 'joined' });
   expect(await cem.joinFromSearch(small.community)).toEqual({ ok: true, data: 'already_member' });
+});
+
+test('where the listing doesn’t say that people have to ask, the community does', async () => {
+  change({ discovery_join_policy: 'request' });
+  const listed = [{ id: small.community }] as DiscoveryRow[];
+  expect(await withJoinPolicies(world.cem, listed)).toMatchObject([{ discovery_join_policy: 'request' }]);
 });
 
 test('after joining, the members are read afresh', async () => {

@@ -8,6 +8,7 @@ import { joinRefusals } from '../backend/joinRefusals.ts';
 import type { CommunityJoinPolicy } from '../records/communityRecord.ts';
 import { type DiscoveryCode, mapDiscoveryError, refuseListing } from './backend/discoveryFailure.ts';
 import { raceWithAbort } from './backend/raceWithAbort.ts';
+import { withJoinPolicies } from './backend/withJoinPolicies.ts';
 import { type DiscoveryCategory, type DiscoveryCommunity, mapDiscoveryRow } from './discoveryCommunity.ts';
 
 export type JoinAction = 'joined' | 'requested' | 'already_member';
@@ -76,7 +77,7 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
         if (!Array.isArray(data)) {
           return refuseListing('INVALID_RESPONSE', 'Discovery returned an incomplete response. Please try again.');
         }
-        return { ok: true, data: data.map(mapDiscoveryRow) };
+        return { ok: true, data: (await withJoinPolicies(client, data)).map(mapDiscoveryRow) };
       } catch (error) {
         return mapDiscoveryError(error);
       }

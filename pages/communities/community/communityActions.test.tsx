@@ -106,28 +106,31 @@ test('whoever goes elsewhere before they are in stays there', async () => {
   expect(shell.use(communityStore).find('sky')).toBeDefined();
 });
 
-test('where a community decides who gets in, people ask; its link lets nobody past it', async () => {
-  join.mockResolvedValueOnce(failure('REQUEST_REQUIRED', ''));
-  const ask = vi.spyOn(communityDiscoveryService, 'joinFromSearch');
-  ask.mockResolvedValue({ ok: true, data: 'requested' });
-  const entrance = {
-    id: 'sky',
-    name: 'Dark Sky',
-    kind: 'text' as const,
-    description: null,
-    icon: '',
-    visibility: 'public' as const,
-    rulesVersion: null,
-    isByRequest: true,
-  };
-  vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
-  vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, data: [] });
-  await act(() => joinCommunity(shell, 'sky'));
-  fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));
-  await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));
-  expect(ask.mock.calls).toEqual([['sky']]);
-  expect(pushToast).toHaveBeenLastCalledWith('Request to join Dark Sky sent.', 'success');
-});
+test.each(['REQUEST_REQUIRED', 'JOIN_FAILED'])(
+  'where a community decides who gets in, people ask, though its link is refused with %s',
+  async code => {
+    join.mockResolvedValueOnce(failure(code, ''));
+    const ask = vi.spyOn(communityDiscoveryService, 'joinFromSearch');
+    ask.mockReset().mockResolvedValue({ ok: true, data: 'requested' });
+    const entrance = {
+      id: 'sky',
+      name: 'Dark Sky',
+      kind: 'text' as const,
+      description: null,
+      icon: '',
+      visibility: 'public' as const,
+      rulesVersion: null,
+      isByRequest: true,
+    };
+    vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
+    vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, data: [] });
+    await act(() => joinCommunity(shell, 'sky'));
+    fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));
+    await waitFor(() => expect(shell.dialogs.getSnapshot()).toEqual([]));
+    expect(ask.mock.calls).toEqual([['sky']]);
+    expect(pushToast).toHaveBeenLastCalledWith('Request to join Dark Sky sent.', 'success');
+  },
+);
 
 test('whoever leaves a public community looks at it as a visitor, with all who came meanwhile', async () => {
   const members = [sampleMember('ada'), sampleMember('linus')];

@@ -13,8 +13,8 @@ import { communityMembershipService } from './communityMembershipService.ts';
 import { departures, isCommunityShown } from './followLosses.ts';
 
 /**
- * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted, people have to ask or may not come back, a dialog says so.
- * Answers whether the person is in.
+ * Joins a public community and opens it where newcomers arrive. Where rules have to be accepted, people have to ask or may
+ * not come back, a dialog says so. Answers whether the person is in.
  */
 export async function joinCommunity(shell: Shell, communityId: string): Promise<boolean> {
   const start = shell.navigation.getSnapshot();
@@ -22,10 +22,19 @@ export async function joinCommunity(shell: Shell, communityId: string): Promise<
   if (shell.hasEnded) return false;
   if (joined.ok) return enterCommunity(shell, communityId, joined.data, start);
   const dialog = shell.use(joinCommunityDialog);
-  if (dialog && ['RULES_ACCEPTANCE_REQUIRED', 'REQUEST_REQUIRED', 'JOIN_BANNED'].includes(joined.error.code))
+  if (dialog && (explained.includes(joined.error.code) || (await isByRequest(communityId)))) {
     shell.dialogs.open(dialog, { communityId });
-  else pushFailure(joined.error);
+  } else pushFailure(joined.error);
   return false;
+}
+
+/** The dialog says what has to be done first, or why nothing can be. */
+const explained: readonly string[] = ['RULES_ACCEPTANCE_REQUIRED', 'REQUEST_REQUIRED', 'JOIN_BANNED'];
+
+/** Not every backend has a word of its own for whoever has to ask. */
+async function isByRequest(communityId: string): Promise<boolean> {
+  const entrance = await communityMembershipService.readEntrance(communityId);
+  return entrance.ok && entrance.data.isByRequest;
 }
 
 const welcomes = {

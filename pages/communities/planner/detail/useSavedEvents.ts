@@ -36,6 +36,8 @@ export function useSavedEvents() {
       }
       const answer = await bookmarkService.saveBookmark({ contentType: 'event', contentId: id, metadata });
       if (answer.ok) update(all => [answer.data, ...all]);
+      // There is no list yet that it could join.
+      if (answer.ok && bookmarks.state === 'failed') reload();
       return answer;
     },
   };

@@ -1,12 +1,14 @@
 import { ask } from '#core/backend/ask.ts';
 import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { settle } from '#core/backend/settle.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { HANDLE_AVAILABILITY_STATES, inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import { readRenameLimits } from '#core/identifiers/renameLimits.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { CommunityPublicAddress, PublicAddresses, PublicAddressResolution } from './publicAddress.ts';
 
@@ -17,6 +19,41 @@ const toRecord = (reply: unknown) => (isRecord(reply) ? reply : undefined);
 /** Nothing is kept: joining and leaving change what an address answers. */
 export function createPublicAddressService({ getClient }: Pick<ServiceBackend, 'getClient'>): PublicAddresses {
   const call = createProcedureCalls({ getClient }, unavailable);
+
+  async function communityAddress(communityId: string) {
+    const community = { target_community_id: communityId };
+    const answer = await call('get_community_public_address_v1', community, toAddress);
+    if (answer.ok) communitySlugs.remember(communityId, answer.data.slug);
+    return answer;
+  }
+  const eventAddress = (eventId: string) =>
+    ask(
+      getClient,
+      client => client.rpc('get_event_public_address_v1', { target_event_id: eventId }),
+      unavailable,
+      (reply: unknown) => {
+        const { slug, communitySlug, communityId, ...rest } = toRecord(reply) ?? {};
+        if (typeof slug !== 'string' || typeof communitySlug !== 'string') return undefined;
+        communitySlugs.remember(String(communityId), communitySlug);
+        const url = buildPublicUrl({ kind: 'event', communitySlug, eventSlug: slug });
+        return {
+          url,
+          slug,
+          communitySlug,
+          communityName: toText(rest.communityName) ?? '',
+          ...readChange(rest),
+        };
+      },
+    );
+  /** Whoever asks for an address that they have by now would be told to wait for weeks. */
+  async function findNew(
+    address: Promise<ServiceResult<{ slug: string }>>,
+    slug: string,
+  ): Promise<ReturnType<typeof toRecord>> {
+    const now = await address;
+    return now.ok && now.data.slug === slug ? {} : undefined;
+  }
+
   return {
     async resolve({ communitySlug, eventSlug }) {
       const community = inspectPublicSlug(communitySlug, 'COMMUNITY_SLUG');
@@ -56,36 +93,13 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
       return (answer.ok && HANDLE_AVAILABILITY_STATES.find(word => word === answer.data.status)) || 'UNKNOWN';
     },
 
-    async communityAddress(communityId) {
-      const community = { target_community_id: communityId };
-      const answer = await call('get_community_public_address_v1', community, toAddress);
-      if (answer.ok) communitySlugs.remember(communityId, answer.data.slug);
-      return answer;
-    },
-
-    eventAddress: eventId =>
-      ask(
-        getClient,
-        client => client.rpc('get_event_public_address_v1', { target_event_id: eventId }),
-        unavailable,
-        (reply: unknown) => {
-          const { slug, communitySlug, communityId, ...rest } = toRecord(reply) ?? {};
-          if (typeof slug !== 'string' || typeof communitySlug !== 'string') return undefined;
-          communitySlugs.remember(String(communityId), communitySlug);
-          const url = buildPublicUrl({ kind: 'event', communitySlug, eventSlug: slug });
-          return {
-            url,
-            slug,
-            communitySlug,
-            communityName: toText(rest.communityName) ?? '',
-            ...readChange(rest),
-          };
-        },
-      ),
+    communityAddress,
+    eventAddress,
 
     async changeCommunity(communityId, slug) {
       const change = { target_community_id: communityId, requested_slug: slug };
-      const answer = await call('change_community_public_slug_v1', change, reply => reply);
+      const changed = await call('change_community_public_slug_v1', change, toRecord);
+      const answer = await settle(changed, () => findNew(communityAddress(communityId), slug));
       if (!answer.ok) return answer;
       communitySlugs.remember(communityId, slug);
       tellChange({ communityId });
@@ -94,7 +108,8 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
 
     async changeEvent(eventId, slug) {
       const change = { target_event_id: eventId, requested_slug: slug };
-      const answer = await call('change_event_public_slug_v1', change, reply => reply);
+      const changed = await call('change_event_public_slug_v1', change, toRecord);
+      const answer = await settle(changed, () => findNew(eventAddress(eventId), slug));
       if (answer.ok) tellChange({ communityId: answer.data.communityId, eventId });
       return answer;
     },

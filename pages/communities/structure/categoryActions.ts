@@ -30,7 +30,14 @@ async function change<Data>(
 export const createCategory = (shell: Shell, communityId: string, name: string): Promise<boolean> =>
   change(
     shell,
-    communityStructureService.createTextCategory(communityId, name),
+    communityStructureService.createTextCategory(
+      communityId,
+      name,
+      shell
+        .use(communityStore)
+        .find(communityId)
+        ?.categories.map(({ id }) => id) ?? [],
+    ),
     category => void shell.use(communityStore).addCategory(communityId, category),
     () => systemText('system.categoryCreated', { name: name.trim() }),
   );

@@ -44,7 +44,11 @@ export function ChannelWebhooksPanel({ community }: ManagementSectionProps) {
     setBusy(true);
     const answer = await channelWebhookService.create(communityId, channelId, name);
     setBusy(false);
-    if (!answer.ok) return pushFailure(answer.error, 'webhookRefusal', t('refusal.WEBHOOK_CREATE_FAILED'));
+    if (!answer.ok) {
+      // Its address may have got lost on the way. Then nobody can use it, and it can be revoked.
+      webhooks.reload();
+      return pushFailure(answer.error, 'webhookRefusal', t('refusal.WEBHOOK_CREATE_FAILED'));
+    }
     setName('');
     setMade(answer.data);
     webhooks.update(all => [answer.data.webhook, ...all]);

@@ -3,9 +3,9 @@ import { UntilBack } from '#core/network/UntilBack.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { MediaGrid } from '#ui/media/MediaGrid.tsx';
-import { PageVideo } from '#ui/media/PageMedia.tsx';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { AttachmentNotice } from './gallery/AttachmentNotice.tsx';
+import { PlayableFilm } from './gallery/PlayableFilm.tsx';
 import { type ShownAttachment, useAttachmentAccess } from './gallery/useAttachmentAccess.ts';
 import './AttachmentGalleryCard.css';
 
@@ -27,7 +27,7 @@ export function AttachmentGalleryCard({ attachments, onOpenImage, ...props }: At
   const { nameTile = name => t('media.open', { name }) } = props;
   const card = useRef<HTMLDivElement>(null);
   const isNear = useNearView(card, { margin: 600, once: true });
-  const { shown, renew, tryAgain, scanAgain } = useAttachmentAccess(attachments, isNear);
+  const { shown, renew, findFreshAddress, tryAgain, scanAgain } = useAttachmentAccess(attachments, isNear);
   if (!shown.length) return null;
 
   const extra = shown.length - visibleTiles;
@@ -43,7 +43,9 @@ export function AttachmentGalleryCard({ attachments, onOpenImage, ...props }: At
       return file.state === 'broken' ? <UntilBack onBack={() => tryAgain(file)}>{notice}</UntilBack> : notice;
     }
     if (file.type !== 'video' || shown.length > playableTiles) return undefined;
-    return <PageVideo src={file.address} aria-label={file.alt} controls onError={() => void renew(file)} />;
+    return (
+      <PlayableFilm film={file} onError={() => void renew(file)} findFreshAddress={() => findFreshAddress(file)} />
+    );
   };
   return (
     <div ref={card} className="chat-gallery">

@@ -10,7 +10,7 @@ import { createSignedUrlCache } from '../files/signedUrlCache.ts';
 import type { WorkspaceAttachment } from '../history/workspaceMessage.ts';
 import { AttachmentGalleryCard } from './AttachmentGalleryCard.tsx';
 import { ImagePreviewModal } from './ImagePreviewModal.tsx';
-import { deriveDownloadFileName } from './viewer/deriveDownloadFileName.ts';
+import { deriveDownloadFileName } from './saving/deriveDownloadFileName.ts';
 
 const photo = (id: string, changes: Partial<WorkspaceAttachment> = {}): WorkspaceAttachment => ({
   id,
@@ -108,6 +108,14 @@ test('a film among several pictures opens large, where it has room to play', () 
   expect(screen.queryByRole('button', { name: 'Next image' })).toBeNull();
 });
 
+test('a film that plays in its message is saved from a fresh address once its own has ended', async () => {
+  const fetching = vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(null, { status: 400 }));
+  gallery(photo('boat', { type: 'video', mimeType: 'video/mp4' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Download' }));
+  await waitFor(() => expect(fetching.mock.lastCall![0]).toContain('fresh.webp'));
+  expect(screen.getByLabelText<HTMLVideoElement>('boat').src).toContain('boat.webp');
+});
+
 test('the viewer leafs through a gallery in a circle, and renews what has expired', async () => {
   const images = ['a', 'b', 'c'].map(id => photo(id));
   const renewAddress = vi.fn(async () => 'https://files.corvela.example/renewed.webp');
@@ -133,6 +141,8 @@ test('the viewer leafs through a gallery in a circle, and renews what has expire
 test.each([
   ['holiday.JPEG', 'image/jpeg', 'https://a.example/x.png', 'holiday.JPEG'],
   ['holiday', 'image/jpeg', 'https://a.example/x', 'holiday.jpg'],
+  // The host saves such films only under this name.
+  ['IMG_0042.M4V', 'video/mp4', 'https://a.example/x', 'IMG_0042.mp4'],
   ['', 'image/png', 'https://a.example/photo%20one.png?token=1', 'photo one.png'],
   ['', '', 'https://a.example/x', 'image.jpg'],
   ['', 'image/webp', 'https://a.example/%E0%A4.png', 'image.webp'],

@@ -50,6 +50,11 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
     });
   }
 
+  async function findFreshAddress({ storagePath }: ShownAttachment): Promise<string | undefined> {
+    const answer = storagePath ? await createVerifiedAttachmentUrl(storagePath, { forceRefresh: true }) : undefined;
+    return answer?.ok ? answer.data : undefined;
+  }
+
   const missing = shown.filter(file => file.state === 'renewing' && !news[file.id]?.isWaiting);
   const askForMissing = useEffectEvent(() => {
     for (const file of missing) void ask(file, false);
@@ -69,6 +74,9 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
       else await ask(file, true);
     },
 
+    /** For whoever saves a film while it goes on playing from the address that it has. */
+    findFreshAddress,
+
     /** For one that is broken, when that may have been the connection. */
     tryAgain: ({ id }: ShownAttachment): void =>
       setNews(known => {
@@ -76,15 +84,16 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
         return { ...known, [id]: rest };
       }),
 
-    async scanAgain({ id, storagePath }: ShownAttachment): Promise<void> {
+    async scanAgain(file: ShownAttachment): Promise<void> {
+      const { id } = file;
       learn(id, { isWaiting: true, hasFailedScan: false });
       const scan = await files.completePendingAttachmentSafetyCheck(id);
       if (!scan.ok) {
         learn(id, { isWaiting: false, hasFailedScan: true });
         return;
       }
-      const answer = storagePath ? await createVerifiedAttachmentUrl(storagePath, { forceRefresh: true }) : undefined;
-      learn(id, { isWaiting: false, scanStatus: scan.data, ...(answer?.ok && { url: answer.data }) });
+      const url = await findFreshAddress(file);
+      learn(id, { isWaiting: false, scanStatus: scan.data, ...(url && { url }) });
     },
   };
 }

@@ -3,13 +3,11 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { DesktopContextMenu } from '#ui/layers/DesktopContextMenu.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { PageImage, PageVideo } from '#ui/media/PageMedia.tsx';
 import type { PreviewImage, RenewAddress } from '#ui/media/previewImage.ts';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
-import { deriveDownloadFileName } from './deriveDownloadFileName.ts';
-import { downloadImage } from './downloadImage.ts';
+import { useDownload } from '../useDownload.ts';
 
 interface PreviewedImageProps {
   image: PreviewImage;
@@ -21,7 +19,6 @@ export function PreviewedImage({ image, position, renewAddress }: PreviewedImage
   const { t } = useTranslation('feed');
   const [renewed, setRenewed] = useState<string>();
   const [isBroken, setBroken] = useState(false);
-  const [isDownloading, setDownloading] = useState(false);
   const [menu, setMenu] = useState<{ x: number; y: number }>();
   const address = renewed ?? (image.publicUrl || image.url);
   const access = attachmentQuarantineService.getAccessDecision({ ...image, url: address, publicUrl: address });
@@ -39,17 +36,7 @@ export function PreviewedImage({ image, position, renewAddress }: PreviewedImage
   const findMissing = useEffectEvent(() => void (isShown && !address && repair()));
   useEffect(() => findMissing(), []);
 
-  async function save(): Promise<boolean> {
-    const name = deriveDownloadFileName(image, address);
-    if (await downloadImage(address, name)) return true;
-    const fresh = await renew();
-    return fresh !== undefined && downloadImage(fresh, name);
-  }
-  async function download() {
-    setDownloading(true);
-    if (!(await save())) pushToast(t('media.brokenBody'), 'error');
-    setDownloading(false);
-  }
+  const { download, isDownloading, verb } = useDownload(image, address, renew);
   const media = {
     src: address || undefined,
     onError: () => void repair(),
@@ -58,10 +45,11 @@ export function PreviewedImage({ image, position, renewAddress }: PreviewedImage
       setMenu(eventPoint(event));
     },
   };
-  const verb = t(isDownloading ? 'media.downloading' : 'media.download');
   return (
     <>
-      {isShown && image.type === 'video' && <PageVideo {...media} aria-label={image.alt} controls autoPlay />}
+      {isShown && image.type === 'video' && (
+        <PageVideo {...media} aria-label={image.alt} controls controlsList="nodownload" autoPlay />
+      )}
       {isShown && image.type !== 'video' && <PageImage {...media} alt={image.alt} />}
       {!isShown && (
         <ErrorStateCard

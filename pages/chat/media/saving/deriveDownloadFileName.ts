@@ -1,7 +1,13 @@
 import type { PreviewImage } from '#ui/media/previewImage.ts';
 
+type NamedFile = Pick<PreviewImage, 'alt' | 'mimeType'>;
+
 /** What a saved picture is called: its own name, that of its address, or one made of what kind it is. */
-export function deriveDownloadFileName({ alt, mimeType }: Pick<PreviewImage, 'alt' | 'mimeType'>, address: string) {
+export const deriveDownloadFileName = (file: NamedFile, address: string): string =>
+  // Films of this format have two endings, and the host saves only the usual one.
+  findName(file, address).replace(/\.m4v$/i, '.mp4');
+
+function findName({ alt, mimeType }: NamedFile, address: string): string {
   const name = alt.trim();
   if (/\.[a-z\d]{2,5}$/i.test(name)) return name;
   const stored = URL.parse(address, location.origin)?.pathname.split('/').at(-1) ?? '';

@@ -64,10 +64,13 @@ test('an empty channel asks for its first message only whoever may write it', ()
   expect(screen.queryByText('Send the first message in this channel.')).toBeNull();
 });
 
-test('in safe mode nobody reads that a channel has no messages', () => {
+test.each([
+  ['is empty', []],
+  ['holds only what somebody has just written', [sampleMessage(1)]],
+])('in safe mode a channel that %s says that its messages rest', (_, messages) => {
   safeModeService.enableSafeMode();
   onTestFinished(() => void safeModeService.exitSafeMode());
-  show([]);
+  show(messages);
   screen.getByText('Messages rest in safe mode');
   expect(screen.queryByText('No messages yet')).toBeNull();
 });

@@ -1,7 +1,9 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { ChannelType } from '#communities/records/channelRecord.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { RestingInSafeMode } from '#shell/notices/RestingInSafeMode.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
@@ -67,7 +69,7 @@ const none: readonly WorkspaceMessage[] = [];
 
 /** What was said in a channel, with the newest at the foot. */
 export function ChannelMessageList(props: ChannelMessageListProps) {
-  const { community, messages, searchQuery = '', currentUserId, canModerate, readIssue, actions } = props;
+  const { community, messages, searchQuery = '', currentUserId, canModerate, actions } = props;
   const {
     answered = none,
     foundReplies = none,
@@ -127,6 +129,9 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     if (highlight && highlighted) list.current?.show(highlighted);
   }, [highlight, highlighted]);
 
+  // Also above what somebody writes there: nobody is to take the others for lost.
+  const isResting = safeModeService.getStartupState().active;
+  const readIssue = props.readIssue || (isResting && <RestingInSafeMode what="messages" />);
   const paging = useHistoryPaging(messages, { query, isEmpty: !rows.length }, props);
   if (!rows.length) {
     const content = () => {

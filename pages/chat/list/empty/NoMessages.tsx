@@ -1,9 +1,7 @@
 import { firstInvitation } from '#communities/members/firstInvitation.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { RestingInSafeMode } from '#shell/notices/RestingInSafeMode.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 
@@ -18,7 +16,6 @@ export function NoMessages({ community, typingText, canWrite }: NoMessagesProps)
   const { t } = useTranslation('messaging');
   const { t: tCommunity } = useTranslation('community');
   const onInvite = firstInvitation(useShell(), community);
-  if (safeModeService.getStartupState().active) return <RestingInSafeMode what="messages" />;
   return (
     <EmptyRoom
       scene="campfire"

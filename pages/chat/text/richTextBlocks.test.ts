@@ -35,4 +35,6 @@ test.each([
   ['Look:\n```ts', true],
   ['Well >:( and ```x```', false],
   ['>:(', false],
+  ['>', false],
+  ['```\n```', false],
 ])('%j has quotes or code: %s', (body, isRich) => expect(hasRichText(body)).toBe(isRich));

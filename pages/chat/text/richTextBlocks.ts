@@ -19,8 +19,10 @@ const closingFence = /^\s*```\s*$/;
 const quoteLine = /^\s*>(?:\s(.*))?$/;
 const citationLine = /^\s*(?:—|–|--)\s*(\S.*)$/;
 
-/** Whether a text has quotes or code. */
-export const hasRichText = (body: string): boolean => /^\s*(```[^`\r\n]*|>(\s.*)?)$/m.test(body);
+/** Whether a text has quotes or code. Marks with nothing behind them are a text like any other. */
+export const hasRichText = (body: string): boolean =>
+  /^\s*(```[^`\r\n]*|>(\s.*)?)$/m.test(body) &&
+  richTextBlocks(body).some(block => (block.type === 'code' ? block.code : block.text).trim() !== '');
 
 /** Cuts a text into code, quotes and what stands between them. */
 export function richTextBlocks(body: string): RichTextBlock[] {

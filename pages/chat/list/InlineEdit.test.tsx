@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { sampleMessage } from '../history/sampleMessage.ts';
@@ -17,6 +18,31 @@ const picture: WorkspaceAttachment = {
   blurhashPlaceholder: null,
   scanStatus: 'clean',
 };
+
+const onSave = vi.fn();
+
+function ChangingMessage() {
+  const [body, setBody] = useState('At seven');
+  return (
+    <>
+      <button type="button" onClick={() => setBody('At eight')}>
+        Change it elsewhere
+      </button>
+      <InlineEdit message={sampleMessage(1, { body })} text="At seven" onSave={onSave} onCancel={vi.fn()} />
+    </>
+  );
+}
+
+test('what was changed in another window meanwhile is replaced only once its writer knows', () => {
+  renderInShell(<ChangingMessage />, [], 'ada');
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: 'At nine' } });
+  press('Change it elsewhere');
+  press('Save');
+  expect(onSave).not.toHaveBeenCalled();
+  press('Save');
+  expect(onSave.mock.lastCall![1]).toBe('At nine');
+});
 
 test.each([
   ['Shared 2 media attachments.', [picture], ''],

@@ -5,6 +5,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { TextArea } from '#ui/fields/TextArea.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { hasOwnWords } from './hasOwnWords.ts';
@@ -35,6 +36,8 @@ export function InlineEdit<Message extends Pick<WorkspaceMessage, 'id' | 'body' 
     // Nobody has written what stands in place of words.
     return text !== message.body || hasOwnWords(message) ? text : '';
   });
+  /** What the writer has seen of it. */
+  const [seen, setSeen] = useState(message.body);
   const box = useRef<HTMLDivElement>(null);
   const [before] = useState(() => document.activeElement);
   /** To the composer, if the writer came from there. Other ways in are gone by now. */
@@ -54,6 +57,10 @@ export function InlineEdit<Message extends Pick<WorkspaceMessage, 'id' | 'body' 
   function save() {
     const body = draft.trim();
     if (!body || body === message.body) return cancel();
+    if (message.body !== seen) {
+      setSeen(message.body);
+      return pushToast(t('refusal.MESSAGE_EDIT_CONFLICT'), 'error');
+    }
     goBack();
     onSave(message, body);
   }

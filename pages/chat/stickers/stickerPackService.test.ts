@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { currentTime } from '../../../local/backend/core/schema.ts';
+import { community_stickers } from '../../../local/backend/modules/chat/emoji.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createFileService } from '../files/fileService.ts';
@@ -46,6 +48,8 @@ test('members see the packs of their community with their stickers', async () =>
   expect(found?.stickers).toMatchObject([{ id: made.id, name: 'ship_it', title: 'Ship it' }]);
   const shown = await ben.findSticker(made.id);
   expect((await fetch(shown?.imageUrl ?? '')).status).toBe(200);
+  world.db(community_stickers).update({ id: made.id }, { deleted_at: currentTime() });
+  expect(await serviceOf('ben').findSticker(made.id)).toBeUndefined();
 });
 
 test('refusals say what is wrong, and leave nothing behind', async () => {

@@ -83,7 +83,11 @@ export function createBackendStickers(getClient: ServiceBackend['getClient']): S
     async find(stickerId) {
       const client = getClient();
       const { data } = client
-        ? await client.from('community_stickers').select<string, StickerRow>(stickerColumns).eq('id', stickerId)
+        ? await client
+            .from('community_stickers')
+            .select<string, StickerRow>(stickerColumns)
+            .eq('id', stickerId)
+            .is('deleted_at', null)
         : { data: null };
       return data ? (await mapStickers(getClient, data))[0] : undefined;
     },

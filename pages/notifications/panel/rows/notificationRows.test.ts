@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import type { NotificationItem } from '../../inbox/notificationItem.ts';
 import { sampleNotification } from '../../inbox/sampleNotifications.ts';
@@ -30,6 +30,17 @@ test('what is unread is new; the rest lies under its day, the newest first', () 
   ]);
   const few = groupNotifications(items, 2, now);
   expect([few.hasMore, few.groups.map(([name]) => name)]).toEqual([true, ['new', 'today']]);
+});
+
+test('after a day of 23 hours the one before it is still not yesterday', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  const items = [read('saturday', '2026-03-28T23:30:00+01:00'), read('sunday', '2026-03-29T00:30:00+01:00')];
+  const { groups } = groupNotifications(items, 50, new Date('2026-03-30T09:00:00+02:00'));
+  expect(groups.map(([name, found]) => [name, ...found.map(({ id }) => id)])).toEqual([
+    ['yesterday', 'sunday'],
+    ['week', 'saturday'],
+  ]);
+  vi.unstubAllEnvs();
 });
 
 test('each entry stands in one tab beside that of all', () => {

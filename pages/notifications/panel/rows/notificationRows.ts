@@ -33,21 +33,20 @@ export const listInTab = (items: readonly NotificationItem[], tab: NotificationT
 const groupNames = ['new', 'today', 'yesterday', 'week', 'older'] as const;
 export type NotificationGroup = readonly [name: (typeof groupNames)[number], items: readonly NotificationItem[]];
 
-const day = 24 * 60 * 60_000;
-
 /** The first `budget` entries under the day they belong to. Whatever is unread counts as new, however old it is. */
 export function groupNotifications(
   items: readonly NotificationItem[],
   budget: number,
   now = new Date(),
 ): { groups: readonly NotificationGroup[]; hasMore: boolean } {
-  const midnight = new Date(now).setHours(0, 0, 0, 0);
+  // By the date: when clocks change, a day has 23 or 25 hours.
+  const dayBefore = (days: number) => new Date(now.getFullYear(), now.getMonth(), now.getDate() - days).getTime();
   const groupOf = ({ readAt, createdAt }: NotificationItem) => {
     const created = Date.parse(createdAt);
     if (!readAt) return 'new';
-    if (created >= midnight) return 'today';
-    if (created >= midnight - day) return 'yesterday';
-    return created >= midnight - 6 * day ? 'week' : 'older';
+    if (created >= dayBefore(0)) return 'today';
+    if (created >= dayBefore(1)) return 'yesterday';
+    return created >= dayBefore(6) ? 'week' : 'older';
   };
   const found = Map.groupBy(items, groupOf);
   let left = budget;

@@ -71,22 +71,22 @@ test('people see each other’s votes, with few requests for many of them', asyn
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
-test('a vote whose answer was lost is not taken back by the next press', async () => {
+test.each([
+  ['counts', ['rpc/toggle_poll_vote'], true],
+  ['is not taken back by the next press', ['rpc/toggle_poll_vote', 'rpc/get_poll_state'], false],
+])('a vote whose answer got lost %s', async (_, lost, isKnown) => {
   const poll = await createPoll();
   const [here, there] = poll.options;
   const ada = serviceOf(world.ada);
-  const press = (option = here!) => ada.toggleVote(poll, option.id);
-  const rpc = world.ada.rpc.bind(world.ada);
-  const lost = vi.spyOn(world.ada, 'rpc').mockImplementation((name, args) => {
-    return rpc(name, args).then(() => ({ data: null, error: { message: 'Failed to fetch' } })) as never;
-  });
-  expect((await press()).ok).toBe(false);
-  lost.mockRestore();
-  expect(votesOf(dataOf(await press()))).toEqual([
+  const mends = lost.map(route => world.trouble.loseReply(route));
+  const first = await ada.toggleVote(poll, here!.id);
+  for (const mend of mends) mend();
+  expect(first.ok).toBe(isKnown);
+  expect(votesOf(dataOf(isKnown ? first : await ada.toggleVote(poll, here!.id)))).toEqual([
     [1, true],
     [0, false],
   ]);
-  expect(votesOf(dataOf(await press(there)))).toEqual([
+  expect(votesOf(dataOf(await ada.toggleVote(poll, there!.id)))).toEqual([
     [0, false],
     [1, true],
   ]);

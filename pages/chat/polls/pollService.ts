@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { settle } from '#core/backend/settle.ts';
 import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -36,7 +37,7 @@ const refusals = {
 };
 
 export function createPollService({ getClient, refreshPause = 2_000 }: PollNeeds): PollService {
-  /** Polls whose last vote got no answer: it may count all the same. */
+  /** Polls whose last vote got no answer, also when somebody looked for it: it may count all the same. */
   const unsure = new Set<string>();
 
   const call = (procedure: string, args: object, failed: ServiceFailure, getAsker = getClient) =>
@@ -54,7 +55,10 @@ export function createPollService({ getClient, refreshPause = 2_000 }: PollNeeds
       if (hasVote(current.data) !== hasVote(poll)) return current;
     }
     const args = { target_poll_id: poll.id, target_option_id: optionId };
-    const answer = await call('toggle_poll_vote', args, refusals.vote);
+    const answer = await settle(await call('toggle_poll_vote', args, refusals.vote), async () => {
+      const current = await fetch(poll.id);
+      return current.ok && hasVote(current.data) !== hasVote(poll) ? current.data : undefined;
+    });
     if (!answer.ok) unsure.add(poll.id);
     return answer;
   }

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { changeEach, changeOne, reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore, type ReadableStore, type Store } from '#core/state/store.ts';
 import type { MessageReaction, ReactionSummary } from '../messages/channelMessage.ts';
@@ -228,7 +229,8 @@ export function createChannelMessages(isKnown: (communityId: string) => boolean)
 
 export type OpenedChannels = ReturnType<typeof createChannelMessages>;
 
-const now = () => new Date().toISOString();
+/** What the backend tells of the same message is compared with it. */
+const now = () => new Date(serverClock.now()).toISOString();
 
 const buildMessage = ({ communityId: _, ...message }: MessageInput): IncomingMessage => ({
   ...message,

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -15,7 +16,7 @@ const longestOption = 100;
 const mostOptions = 10;
 
 /** The draft as it will be stored, or why it can't be. Ask before the message that is to carry the poll is sent. */
-export function checkPollDraft(draft: PollDraft, now = Date.now()): ServiceResult<PollDraft> {
+export function checkPollDraft(draft: PollDraft, now = serverClock.now()): ServiceResult<PollDraft> {
   const question = cutText(draft.question.trim(), longestQuestion);
   const options = draft.options
     .map(option => cutText(option.trim(), longestOption))

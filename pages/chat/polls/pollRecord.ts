@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
 interface PollOption {
@@ -20,7 +21,7 @@ export interface PollRecord {
 }
 
 /** A closing time ends a poll without anybody closing it. */
-export const isPollClosed = ({ closedAt, closesAt }: PollRecord, now = Date.now()): boolean =>
+export const isPollClosed = ({ closedAt, closesAt }: PollRecord, now = serverClock.now()): boolean =>
   closedAt !== undefined || (closesAt !== undefined && Date.parse(closesAt) <= now);
 
 /** The poll in an answer of the backend; undefined when that holds none. */

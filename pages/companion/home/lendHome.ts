@@ -8,7 +8,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
-import { isMuted } from '#direct/unread/dmUnread.ts';
+import { isMuted } from '#direct/records/isMuted.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { globalPresenceStore } from '#people/presence/globalPresenceStore.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';

@@ -6,14 +6,14 @@ import { nativeNotificationService } from '#notifications/toasts/nativeNotificat
 import { attentionId } from '#shell/attention/attention.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
+import { isMuted } from '../records/isMuted.ts';
 
 /** Tells of a new message outside the window, without its words. Where cards do that, nothing else does. */
 export async function announceUnread(
   { attention, use, hasEnded }: Shell,
   { id, mutedUntil, updatedAt }: DirectConversation,
 ): Promise<void> {
-  const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
-  if (hasEnded || isMuted || featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED')) return;
+  if (hasEnded || isMuted(mutedUntil) || featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED')) return;
   const { isWindowFocused, shown, inSmallWindow } = attention.getSnapshot();
   const place = attentionId.directMessages(id);
   if (inSmallWindow === place) return;

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -5,6 +6,7 @@ import { countUnreadCalls, dmCallHistory } from '#voice/calls/dmCallHistory.ts';
 import { directConversations } from '../conversations/directConversations.ts';
 import { groupConversations } from '../groups/groupConversations.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
+import { isMuted } from '../records/isMuted.ts';
 
 /** What the person hasn't seen yet in their conversations. */
 export const dmWaiting = kept('dmWaiting', ({ use }) => {
@@ -31,9 +33,6 @@ export const dmUnread = kept('dmUnread', ({ use }) =>
   deriveStore({ waiting: use(dmWaiting) }, ({ waiting }) => waiting.messages + waiting.calls),
 );
 
-export const isMuted = (until: string | null | undefined, now = Date.now()): boolean =>
-  Boolean(until && Date.parse(until) > now);
-
 type Counted = Pick<
   DirectConversation,
   'participantUserId' | 'unreadCount' | 'archivedAt' | 'mutedUntil' | 'acceptanceState'
@@ -43,7 +42,7 @@ type Counted = Pick<
 export function totalUnreadCount(
   conversations: readonly Counted[],
   blocked: readonly string[],
-  now = Date.now(),
+  now = serverClock.now(),
 ): number {
   return conversations
     .filter(

@@ -10,6 +10,7 @@ import { conversationChanges } from '../../messages/conversationChanges.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
+import { isMuted } from '../../records/isMuted.ts';
 import { conversationTop } from '../conversationTop.ts';
 import { participantOf } from '../participant.ts';
 import { useMutualCommunities } from '../useMutualCommunities.ts';
@@ -77,7 +78,7 @@ export function DirectChatPanel({ conversation, areDetailsOpen = false, onToggle
     lastReadAt: conversation.lastReadAt,
     isRequest,
     markRead,
-    isMuted: conversation.mutedUntil !== undefined && Date.parse(conversation.mutedUntil) > Date.now(),
+    isMuted: isMuted(conversation.mutedUntil),
     seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
     isDeclined: peerAcceptanceState === 'declined',
     isRequested: peerAcceptanceState === 'pending',

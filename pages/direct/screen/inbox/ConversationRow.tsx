@@ -18,6 +18,7 @@ import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { countUnreadCalls, dmCallHistory } from '#voice/calls/dmCallHistory.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
+import { isMuted } from '../../records/isMuted.ts';
 import { useDirectTyping } from '../conversation/useDirectTyping.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
@@ -48,7 +49,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
   // What strangers send stays plain text.
   const isPlain = preview.tone !== undefined || conversation.acceptanceState === 'pending';
   const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
-  const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
+  const isSilent = isMuted(mutedUntil);
   return (
     <ListRow
       size="l"
@@ -76,16 +77,16 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
         <>
           <time dateTime={updatedAt}>{dateTimeService.formatListTime(updatedAt)}</time>
           <span className="direct-marks">
-            {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
+            {isSilent && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
             {waiting > 0 && (
-              <Count value={waiting} most={9} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />
+              <Count value={waiting} most={9} calm={isSilent} label={t('list.unreadAria', { count: waiting })} />
             )}
             {waiting === 0 && isLive && <Tag tone="live">{t('list.live')}</Tag>}
             {waiting === 0 && !isLive && hasDraft && <Tag>{t('list.draft')}</Tag>}
           </span>
         </>
       }
-      unread={unreadCount > 0 && !isMuted}
+      unread={unreadCount > 0 && !isSilent}
       current={current}
       onClick={() => onOpen(id)}
       onContextMenu={event => {

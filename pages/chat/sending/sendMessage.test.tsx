@@ -6,6 +6,7 @@ import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { channelSource } from '../history/channelSource.ts';
 import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { classifyMessageSendError } from '../messages/messageSendError.ts';
@@ -90,8 +91,8 @@ const failure = (category: 'network' | 'server' | 'conflict' | 'permission') => 
 test('a refused message leaves no trace but the reason, and the text with whoever wrote it', async () => {
   expect(sendMessage(shell, { ...place, channelId: 'news' }, { body: 'Hello' })).toBeUndefined();
   expect(sendMessage(shell, { ...place, channelId: 'gone' }, { body: 'Hello' })).toBeUndefined();
-  const poll = { question: 'Tonight?', options: ['Yes'], allowMultiple: false };
-  expect(sendMessage(shell, place, { body: 'Hello', poll })).toBeUndefined();
+  const lonePoll = { question: 'Tonight?', options: ['Yes'], allowMultiple: false };
+  expect(sendMessage(shell, place, { body: 'Hello', poll: lonePoll })).toBeUndefined();
   expect(sendMessage(shell, place, { body: 'x'.repeat(4_001) })).toBeUndefined();
   expect(pushToast).toHaveBeenCalledTimes(4);
   const typeSettings = { ...defaultTextSettings, maxMessageLength: 250 };
@@ -128,20 +129,39 @@ test('a message that the backend turns out to have is not sent twice', async () 
   await vi.waitFor(() => expect(states()).toEqual(['two: sent', 'one: failed']));
 });
 
-test('when a poll can’t be made, only the poll is tried again', async () => {
+const poll = { question: 'Tonight?', options: ['Yes', 'No'], allowMultiple: false };
+const record = { ...poll, id: 'p', messageId: 'm1', createdAt: '', options: [] };
+
+test('when a poll is refused, only the poll is tried again', async () => {
   const create = vi
     .spyOn(shell.use(pollService), 'create')
-    .mockResolvedValue({ ok: false, error: { code: 'POLL_CREATION_FAILED' } });
-  const poll = { question: 'Tonight?', options: ['Yes', 'No'], allowMultiple: false };
+    .mockResolvedValueOnce({ ok: false, error: { code: 'POLL_CREATION_FAILED' } })
+    .mockResolvedValue({ ok: true, data: record });
+  vi.spyOn(shell.use(channelSource), 'listExtras').mockResolvedValue(new Map());
   send.mockResolvedValueOnce(failure('server'));
   sendMessage(shell, place, { body: poll.question, poll });
   await vi.waitFor(() => expect(states()).toEqual(['Tonight?: retryable_failed']));
   retryMessage(shell, find(poll.question));
-  await vi.waitFor(() => expect(create).toHaveBeenCalled());
   await vi.waitFor(() => expect(pushToast.mock.lastCall![3]?.label).toBe('Retry'));
   pushToast.mock.lastCall![3]!.onSelect();
+  await vi.waitFor(() => expect(list()).toMatchObject([{ poll: record }]));
   expect(create.mock.calls).toEqual([[{ ...poll, messageId: 'm1' }], [{ ...poll, messageId: 'm1' }]]);
   expect(send).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['before it was made', new Map()],
+  ['before anybody heard of it', new Map([['m1', { poll: record }]])],
+])('a poll whose connection broke off %s gets its choices by itself', async (_, known) => {
+  const create = vi
+    .spyOn(shell.use(pollService), 'create')
+    .mockResolvedValueOnce({ ok: false, error: { code: 'NETWORK' } })
+    .mockResolvedValue({ ok: true, data: record });
+  vi.spyOn(shell.use(channelSource), 'listExtras').mockResolvedValue(known);
+  sendMessage(shell, place, { body: poll.question, poll });
+  await vi.waitFor(() => expect(list()).toMatchObject([{ localStatus: 'sent', poll: record }]));
+  expect(create).toHaveBeenCalledTimes(known.size ? 1 : 2);
+  expect(pushToast).not.toHaveBeenCalled();
 });
 
 test('what nobody answered goes again by itself, before what was written later, and nobody hears of it', async () => {

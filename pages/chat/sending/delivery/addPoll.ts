@@ -1,27 +1,36 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { MessagePlace } from '../../history/channelMessages.ts';
-import { findMessage } from '../../history/findMessage.ts';
+import { channelSource } from '../../history/channelSource.ts';
 import { messageStore } from '../../history/messageStore.ts';
 import type { PollDraft } from '../../polls/pollDraft.ts';
+import type { PollRecord } from '../../polls/pollRecord.ts';
 import { pollService } from '../../polls/pollService.ts';
 
-/** Hangs a poll on a message that stands in its channel. When that fails, the person can try again without a second message. */
-export async function addPoll(shell: Shell, place: MessagePlace, draft: PollDraft): Promise<void> {
-  const { use } = shell;
-  const created = await use(pollService).create({ ...draft, messageId: place.id });
-  if (shell.hasEnded) return;
-  if (created.ok) {
-    use(messageStore).mergeLocalMessageExtras(place.communityId, place.id, { poll: created.data });
-    return;
+/** Hangs a poll on a message that the backend has. One that is there already counts: only its answer was lost. */
+export async function addPoll(
+  { use }: Pick<Shell, 'use'>,
+  messageId: string,
+  draft: PollDraft,
+): Promise<ServiceResult<PollRecord>> {
+  const created = await use(pollService).create({ ...draft, messageId });
+  if (created.ok) return created;
+  const { poll } = (await use(channelSource).listExtras([messageId])).get(messageId) ?? {};
+  return poll ? { ok: true, data: poll } : created;
+}
+
+/** Says that a message stands there without its choices. Whoever tries again sends no second message. */
+export function offerPollAgain(shell: Shell, place: MessagePlace, draft: PollDraft): void {
+  async function tryAgain(): Promise<void> {
+    const poll = await addPoll(shell, place.id, draft);
+    if (shell.hasEnded) return;
+    if (poll.ok) shell.use(messageStore).mergeLocalMessageExtras(place.communityId, place.id, { poll: poll.data });
+    else offerPollAgain(shell, place, draft);
   }
   pushToast(systemText('socialError.temporary'), 'error', draft.question, {
     label: systemText('action.retry'),
-    onSelect() {
-      // Only the answer may have been lost: then the poll has come by itself.
-      const isDone = shell.hasEnded || findMessage(shell, place)?.poll;
-      if (!isDone) void addPoll(shell, place, draft);
-    },
+    onSelect: () => void (shell.hasEnded || tryAgain()),
   });
 }

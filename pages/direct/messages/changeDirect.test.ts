@@ -28,6 +28,20 @@ test('whoever corrects a message again keeps the last text, however late the fir
   expect(read().body).toBe('At ten');
 });
 
+test('a correction that the backend tells of is kept, although its answer got lost', async () => {
+  const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
+  const messages = shell.use(directMessages);
+  const place = { ...directPlace('chat'), id: 'm' };
+  messages.appendLocalMessage({ ...place, authorId: 'ada', body: 'At nien' });
+  const read = () => messages.of('chat').getSnapshot().messages[0]!;
+  vi.spyOn(directMessageApi, 'editDirectMessage').mockImplementationOnce(async (_, body) => {
+    messages.updateLocalMessage(place, { body, editedAt: new Date(Date.now() + 1_000).toISOString() });
+    return failure('NETWORK');
+  });
+  expect(await editDirect(shell, read(), 'At nine')).toBe(true);
+  expect(read().body).toBe('At nine');
+});
+
 test('whoever makes a message longer than any may be hears that, and that nothing else is wrong with it', async () => {
   const pushToast = vi.spyOn(toasts, 'pushToast');
   const edit = vi.spyOn(directMessageApi, 'editDirectMessage').mockResolvedValue(failure('REQUEST_FAILED'));

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, renameRefusal, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { ChannelMessageRow } from '../channelMessage.ts';
@@ -32,7 +33,10 @@ export async function storeDeletion(
   { messageId: id, expectedEditedAt = null }: MessageVersion,
 ): Promise<ServiceResult<{ id: string; deletedAt: string }>> {
   const message = { target_message_id: id, expected_edited_at: expectedEditedAt };
-  const deleted = await change(getClient, 'delete_message_with_version', message, refusals.delete);
+  const remove = () => change(getClient, 'delete_message_with_version', message, refusals.delete);
+  const first = await remove();
+  // To ask once more changes nothing, and tells whether it is gone.
+  const deleted = isUnclear(first) ? await remove() : first;
   if (deleted.ok) return { ok: true, data: { id, deletedAt: deleted.data.deleted_at ?? now() } };
   if (deleted.error.code === 'MESSAGE_DELETED_CONFLICT') return { ok: true, data: { id, deletedAt: now() } };
   return renameRefusal(deleted, {

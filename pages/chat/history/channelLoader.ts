@@ -1,12 +1,10 @@
-import { loggingService } from '#core/logging/loggingService.ts';
 import { createTickets } from '#core/state/tickets.ts';
-import { inParts } from '#core/values/inParts.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { type ChannelHistory, cutHistory, forgetHistory, type HistoryPage, trimHistory } from './channelHistory.ts';
 import type { ChannelPlace, MessagePlace, OpenedChannels } from './channelMessages.ts';
 import type { ChannelSource } from './channelSource.ts';
+import { createExtrasLoader, pauseAfterFailure } from './extrasLoader.ts';
 import { createMessagePages, joinPages } from './messagePages.ts';
-import { toWorkspaceAttachment, type WorkspaceMessage } from './workspaceMessage.ts';
 
 interface ChannelLoaderNeeds {
   messages: OpenedChannels;
@@ -21,8 +19,6 @@ interface ChannelLoaderNeeds {
 const longest = { open: 2_000, closed: 50 };
 /** Further pages that are read to close a gap before it is accepted. */
 const mostBridges = 4;
-const filesPerRequest = 100;
-const pauseAfterFailure = 3_000;
 /**
  * So long a channel that was read needn't be read again: with live news until the addresses of its files end soon, without
  * them only while the person who has pressed its entry lets go of the button.
@@ -38,6 +34,12 @@ export function createChannelLoader({
 }: ChannelLoaderNeeds) {
   const pages = createMessagePages(source);
   const tickets = createTickets();
+  const extras = createExtrasLoader({
+    messages,
+    source,
+    isOpen: ({ channelId }) => openings.has(channelId),
+    onMissed: ({ channelId }) => void inStep.delete(channelId),
+  });
   const openings = new Map<string, { place: ChannelPlace; count: number }>();
   /** Up to this place nothing is missing, whatever stands behind it: live messages, or what the person has sent. */
   const completeUntil = new Map<string, number>();
@@ -63,39 +65,8 @@ export function createChannelLoader({
     messages.replaceChannelMessages(place, page, options);
     const known = options.joins ? endOf(place) : 0;
     completeUntil.set(place.channelId, Math.max(known, page.messages.at(-1)?.sequence ?? 0));
-    // The page tells of the files already, without their addresses.
-    void loadFiles(
-      place,
-      page.messages.flatMap(({ id, attachments }) => (attachments ? id : [])),
-    );
-    void loadExtras(
-      place,
-      page.messages.map(({ id }) => id),
-    );
+    extras.loadAll(place, page.messages);
   }
-
-  /** Files, polls and events follow the texts, which don't wait for them. What can't be read stays unknown. */
-  async function loadFiles(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
-    const details = new Map<string, Partial<WorkspaceMessage>>();
-    for (const ids of inParts(messageIds, filesPerRequest)) {
-      const files = await source.listFiles(ids);
-      if (!files.ok) {
-        loggingService.logWarn('Channel message attachment hydration failed', { code: files.error.code });
-        continue;
-      }
-      for (const [id, found] of Map.groupBy(files.data, file => file.messageId)) {
-        if (id) details.set(id, { attachments: found.map(toWorkspaceAttachment) });
-      }
-    }
-    layOver(place, details);
-  }
-  async function loadExtras(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
-    layOver(place, await source.listExtras(messageIds));
-  }
-  const layOver = (place: ChannelPlace, details: ReadonlyMap<string, Partial<WorkspaceMessage>>) =>
-    messages.batch(() => {
-      for (const [id, detail] of details) messages.updateLocalMessage({ ...place, id }, detail);
-    });
 
   /** Reads the newest messages, and back from there until they meet those at hand. */
   async function readSince(place: ChannelPlace, known: number | undefined): Promise<HistoryPage | undefined> {
@@ -157,7 +128,7 @@ export function createChannelLoader({
 
   /** Polls and events change without news of their messages. */
   const loadChangingExtras = (place: ChannelPlace) =>
-    loadExtras(
+    extras.loadExtras(
       place,
       historyOf(place).messages.flatMap(({ id, poll, sharedEvent }) => (poll || sharedEvent ? id : [])),
     );
@@ -209,8 +180,8 @@ export function createChannelLoader({
     },
 
     showMessage,
-    loadFiles,
-    loadExtras,
+    loadFiles: extras.loadFiles,
+    loadExtras: extras.loadExtras,
     loadChangingExtras,
 
     /** Shows a channel, at a message when one is given. Answers the function that closes it. */

@@ -206,7 +206,7 @@ test('an event that has changed says so on its card in an open channel', async (
   const { shell, use, askForExtras, events } = open();
   const tell = (startsAt: string) => {
     const sharedEvent = { id: 'party', title: 'Party', status: 'published', attendeeCount: 3, startsAt };
-    askForExtras.mockResolvedValue(new Map([['m1', { sharedEvent }]]));
+    askForExtras.mockResolvedValue({ found: new Map([['m1', { sharedEvent }]]), isWhole: true });
   };
   const shown = () =>
     use(messageStore)
@@ -296,7 +296,7 @@ test('a poll that comes later than its message shows up there', async () => {
   const shown = () => use(messageStore).of(stars).getSnapshot().messages;
   await vi.waitFor(() => expect(shown()).toHaveLength(3));
   const poll = { id: 'p', messageId: 'm3', question: 'When?', allowMultiple: false, createdAt: '', options: [] };
-  askForExtras.mockResolvedValue(new Map([['m3', { poll }]]));
+  askForExtras.mockResolvedValue({ found: new Map([['m3', { poll }]]), isWhole: true });
   live.listener!.onPoll('m3');
   await vi.waitFor(() => expect(shown().at(-1)).toMatchObject({ poll }), { timeout: 5_000 });
 });

@@ -1,5 +1,5 @@
 import type { ChannelMessage } from '../messages/channelMessage.ts';
-import type { ChannelSource } from './channelSource.ts';
+import type { ChannelSource, FoundExtras } from './channelSource.ts';
 
 /** A channel of the backend for tests, read as the real one is: in pages, the newest first. */
 export function createSampleChannelSource(count: number, place = { communityId: 'sky', channelId: 'stars' }) {
@@ -48,7 +48,7 @@ export function createSampleChannelSource(count: number, place = { communityId: 
         .filter(({ id }) => ids.includes(id))
         .flatMap(({ files = [] }) => files.map(file => ({ ...file, publicUrl: `https://files.test/${file.id}` }))),
     }),
-    listExtras: async () => new Map(),
+    listExtras: async (): Promise<FoundExtras> => ({ found: new Map(), isWhole: true }),
     follow: () => () => {},
   } satisfies ChannelSource & Record<string, unknown>;
   for (let written = 0; written < count; written += 1) source.write();

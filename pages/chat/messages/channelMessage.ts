@@ -34,7 +34,7 @@ export interface ChannelMessage {
   readonly webhookName?: string;
   /** Absent when nobody could say, which differs from an empty list. */
   readonly reactions?: readonly MessageReaction[];
-  /** Without addresses. Absent when there are none, or nobody could say. */
+  /** Without addresses. Absent when there are none, empty when nobody could say. */
   readonly files?: readonly MessageAttachment[] | undefined;
 }
 

@@ -202,3 +202,12 @@ test('a message whose deletion got no answer is gone all the same', async () => 
   );
   expect(await deleteMessage({ messageId })).toMatchObject({ ok: true, data: { id: messageId } });
 });
+
+test('messages whose files can’t be read may have some', async () => {
+  const { send, read } = open(world.ben);
+  await send('Look');
+  const mend = world.trouble.refuse('/rest/v1/attachments', 500);
+  expect((await read()).items).toMatchObject([{ files: [] }]);
+  mend();
+  expect((await read()).items).toMatchObject([{ files: undefined }]);
+});

@@ -33,7 +33,8 @@ test('replies are found and counted where the backend doesn’t tell of threads'
     });
   }
   const addThreads = createThreadCounts({ ...sampleBackend(world.ben), opened: { list: () => new Map() } });
-  const found = await addThreads([asked, alone], new Map());
+  const nothing = { found: new Map(), isWhole: true };
+  const { found } = await addThreads([asked, alone], nothing);
   const authorIds = [smallPeople.ada.id, smallPeople.dora.id];
   expect([...found]).toEqual([
     [asked, { thread: { replyCount: 2, unreadCount: 2, lastReplyAt: expect.any(String), authorIds } }],
@@ -44,5 +45,5 @@ test('replies are found and counted where the backend doesn’t tell of threads'
     ...sampleBackend(world.ben),
     opened: { list: () => new Map([[alone, thread.id]]) },
   });
-  expect((await remembering([alone], new Map())).get(alone)?.thread?.replyCount).toBe(2);
+  expect((await remembering([alone], nothing)).found.get(alone)?.thread?.replyCount).toBe(2);
 });

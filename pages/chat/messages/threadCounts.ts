@@ -13,7 +13,11 @@ interface ReplyRow {
   created_at: string;
 }
 
-type Extras = ReadonlyMap<string, MessageExtras>;
+interface FoundExtras {
+  readonly found: ReadonlyMap<string, MessageExtras>;
+  /** Nothing that could be there is missing. */
+  readonly isWhole: boolean;
+}
 
 const atOnce = 4;
 
@@ -52,10 +56,10 @@ export function createThreadCounts({
   }
 
   /** Adds the threads of these messages to what hangs on them. */
-  return async (messageIds: readonly string[], extras: Extras): Promise<Extras> => {
-    isTold ||= [...extras.values()].some(({ thread }) => thread);
+  return async (messageIds: readonly string[], extras: FoundExtras): Promise<FoundExtras> => {
+    isTold ||= [...extras.found.values()].some(({ thread }) => thread);
     if (isTold || !getClient() || !messageIds.length) return extras;
-    const { data } = await listReplies(messageIds);
+    const { data, error } = await listReplies(messageIds);
     const replies = Map.groupBy(data, row => row.reply_to_message_id);
     const threads = new Map([
       ...opened.list(messageIds),
@@ -64,9 +68,9 @@ export function createThreadCounts({
     const found = await Promise.all(
       [...threads].map(async ([id, threadId]) => {
         const thread = await count(threadId, replies.get(id) ?? []);
-        return [id, { ...extras.get(id), thread }] as const;
+        return [id, { ...extras.found.get(id), thread }] as const;
       }),
     );
-    return new Map([...extras, ...found]);
+    return { found: new Map([...extras.found, ...found]), isWhole: extras.isWhole && !error };
   };
 }

@@ -137,7 +137,7 @@ test('when a poll is refused, only the poll is tried again', async () => {
     .spyOn(shell.use(pollService), 'create')
     .mockResolvedValueOnce({ ok: false, error: { code: 'POLL_CREATION_FAILED' } })
     .mockResolvedValue({ ok: true, data: record });
-  vi.spyOn(shell.use(channelSource), 'listExtras').mockResolvedValue(new Map());
+  vi.spyOn(shell.use(channelSource), 'listExtras').mockResolvedValue({ found: new Map(), isWhole: true });
   send.mockResolvedValueOnce(failure('server'));
   sendMessage(shell, place, { body: poll.question, poll });
   await vi.waitFor(() => expect(states()).toEqual(['Tonight?: retryable_failed']));
@@ -157,7 +157,7 @@ test.each([
     .spyOn(shell.use(pollService), 'create')
     .mockResolvedValueOnce({ ok: false, error: { code: 'NETWORK' } })
     .mockResolvedValue({ ok: true, data: record });
-  vi.spyOn(shell.use(channelSource), 'listExtras').mockResolvedValue(known);
+  vi.spyOn(shell.use(channelSource), 'listExtras').mockResolvedValue({ found: known, isWhole: true });
   sendMessage(shell, place, { body: poll.question, poll });
   await vi.waitFor(() => expect(list()).toMatchObject([{ localStatus: 'sent', poll: record }]));
   expect(create).toHaveBeenCalledTimes(known.size ? 1 : 2);

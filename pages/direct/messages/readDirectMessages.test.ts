@@ -47,6 +47,6 @@ test('a conversation is read in all directions without losing a message', async 
   const reaction = { messageId: sent[0]!, userId: smallPeople.ada.id, emoji: '🎉' };
   await ada!.setDirectReaction(reaction, true);
   await ada!.setDirectReaction(reaction, true);
-  const extras = await readDirectExtras(sampleBackend(world.ben), smallPeople.ben.id, [sent[0]!]);
-  expect(extras.get(sent[0]!)?.reactions).toEqual([{ emoji: '🎉', count: 1, reactedByCurrentUser: false }]);
+  const { found } = await readDirectExtras(sampleBackend(world.ben), smallPeople.ben.id, [sent[0]!]);
+  expect(found.get(sent[0]!)?.reactions).toEqual([{ emoji: '🎉', count: 1, reactedByCurrentUser: false }]);
 });

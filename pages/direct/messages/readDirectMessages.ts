@@ -1,3 +1,4 @@
+import type { FoundExtras } from '#chat/history/channelSource.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageReaction } from '#chat/messages/channelMessage.ts';
 import type { MessagePage, MessageQuery } from '#chat/messages/messagePage.ts';
@@ -93,14 +94,14 @@ interface ReactionRow {
   emoji: string;
 }
 
-/** The files and reactions of messages. Those of whom nothing could be read are missing. */
+/** The files and reactions of messages. */
 export async function readDirectExtras(
   { getClient }: Client,
   userId: string,
   messageIds: readonly string[],
-): Promise<ReadonlyMap<string, Partial<WorkspaceMessage>>> {
+): Promise<FoundExtras> {
   const client = getClient();
-  if (!client || !messageIds.length) return new Map();
+  if (!client || !messageIds.length) return { found: new Map(), isWhole: true };
   const [files, reactions] = await Promise.all([
     readByIds<DirectAttachmentRow>(messageIds, ids =>
       client
@@ -128,7 +129,7 @@ export async function readDirectExtras(
     };
     return [id, extra] as const;
   });
-  return new Map(extras);
+  return { found: new Map(extras), isWhole: !files.error && !reactions.error };
 }
 
 const countReactions = (rows: readonly ReactionRow[], userId: string): MessageReaction[] =>

@@ -31,7 +31,7 @@ export function createGroupMessageReader({ readGroupDmWorkspace }: Pick<GroupOpe
         const known = extras.get(id);
         if (known) found.set(id, known);
       }
-      return found.size ? found : undefined;
+      return found.size ? { found, isWhole: true } : undefined;
     },
   };
 }

@@ -31,7 +31,7 @@ export function createMentionFeedService(
     const messageOf = new Map(messages.data.map(message => [message.id, message]));
     const items = rows.flatMap(row => {
       const item = toFeedItem(row, messageOf.get(row.message_id));
-      const { poll, sharedEvent } = more.get(row.message_id) ?? {};
+      const { poll, sharedEvent } = (more.ok && more.data.get(row.message_id)) || {};
       return item ? [{ ...item, ...(poll && { poll }), ...(sharedEvent && { sharedEvent }) }] : [];
     });
     return { ok: true, data: items };

@@ -10,7 +10,8 @@ export function usePolls(said: readonly WorkspaceMessage[]): readonly WorkspaceM
   useEffect(() => {
     let isCurrent = true;
     void messageExtrasService.list(said.map(({ id }) => id)).then(extras => {
-      const found = [...extras].flatMap(([id, { poll }]) => (poll ? [[id, poll] as const] : []));
+      if (!extras.ok) return;
+      const found = [...extras.data].flatMap(([id, { poll }]) => (poll ? [[id, poll] as const] : []));
       // The very same record tells its card that nothing has changed while somebody votes.
       if (isCurrent) setPolls(known => reuseKnown(known, { ...known, ...Object.fromEntries(found) }));
     });

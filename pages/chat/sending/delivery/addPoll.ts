@@ -17,7 +17,8 @@ export async function addPoll(
 ): Promise<ServiceResult<PollRecord>> {
   const created = await use(pollService).create({ ...draft, messageId });
   if (created.ok) return created;
-  const { poll } = (await use(channelSource).listExtras([messageId])).get(messageId) ?? {};
+  const { found } = await use(channelSource).listExtras([messageId]);
+  const poll = found.get(messageId)?.poll;
   return poll ? { ok: true, data: poll } : created;
 }
 

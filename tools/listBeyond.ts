@@ -1,83 +1,84 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import ts from 'typescript';
+import { isAgreedRefusal } from '../local/backend/core/agreedRefusals.ts';
 import { loadModules } from '../local/backend/core/loadModules.ts';
+import { findMarks, type Mark } from './findMarks.ts';
 
 const folder = 'local/backend/modules';
 
 /** By the names of their exports. */
-const args = new Map<string, string[]>();
+const columnsOf = new Map<string, string[]>();
 for (const one of await loadModules(folder)) {
-  if (one.kind === 'procedure') args.set(one.name, Object.keys(one.args));
-  if (one.kind === 'table') args.set(one.name, Object.keys(one.columns));
+  if (one.kind === 'procedure') columnsOf.set(one.name, Object.keys(one.args));
+  if (one.kind === 'table') columnsOf.set(one.name, Object.keys(one.columns));
 }
 
-function listMarked(path: string): string[] {
-  const file = ts.createSourceFile(path, readFileSync(join(folder, path), 'utf8'), ts.ScriptTarget.Latest, true);
-  const lines: string[] = [];
-  const visit = (node: ts.Node, owner: string): void => {
-    if (ts.isPropertyAssignment(node)) {
-      const name = node.name.getText();
-      const made = node.initializer.getText();
-      const values = /\.beyondAs\((.*)\)$/s.exec(made)?.[1]?.match(/\w+/g);
-      if (made.endsWith('.beyond')) lines.push(`\`${name}\` of \`${holderOf(file, owner, name)}\``);
-      if (values) lines.push(`\`${values.join('`, `')}\` as \`${name}\` of \`${holderOf(file, owner, name)}\``);
-    }
-    if (ts.isCallExpression(node) && node.expression.getText() === 'beyond') {
-      lines.push(describe(node.arguments[0]!, owner));
-    }
-    if (ts.isCallExpression(node) && node.expression.getText() === 'beyondAs') {
-      lines.push(...listWords(node.arguments[0]!));
-    }
-    const isExport = ts.isVariableDeclaration(node) && ts.isSourceFile(node.parent.parent.parent);
-    node.forEachChild(child => visit(child, isExport ? node.name.getText() : owner));
-  };
-  visit(file, '');
-  return lines;
+const read = (root: string, isWanted: RegExp) =>
+  readdirSync(root, { recursive: true, encoding: 'utf8' })
+    .filter(path => isWanted.test(path))
+    .sort()
+    .map(path => ({ path, text: readFileSync(join(root, path), 'utf8') }));
+
+const pages = read('pages', /(?<!\.test|\.kit)\.tsx?$/)
+  .map(({ text }) => text)
+  .join('\n');
+const knownWords = new Set(pages.match(/\b[A-Z][A-Z\d]*(?:_[A-Z\d]+)+\b/g));
+
+/** Of the reasons that modules refuse something with, those that only pages and this backend know. */
+const listReasons = (text: string): string[] =>
+  [...new Set(text.match(/(?<=\b(?:fail|Refusal|refuse)\((?:\d+, )?')[A-Z\d_]+(?=')/g))].filter(
+    word => knownWords.has(word) && !isAgreedRefusal(word),
+  );
+
+type PlacedMark = Mark & { readonly path: string };
+
+const modules = read(folder, /(?<!\.test)\.ts$/).map(({ path, text }) => ({
+  path,
+  marks: findMarks(ts.createSourceFile(path, text, ts.ScriptTarget.Latest, true), columnsOf),
+  reasons: listReasons(text),
+}));
+
+const sayMark = ({ name, path }: PlacedMark) => `${name} (${path})`;
+
+/** What belongs to the same table, argument or body stands in one line. */
+function joinMarks(marks: readonly PlacedMark[]): string[] {
+  const placeOf = ({ name }: Mark) => / (?:of|within) .*$/.exec(name)?.[0] ?? '';
+  const places = Map.groupBy(marks, mark => placeOf(mark) || mark);
+  return [...places].map(([place, those]) => {
+    if (typeof place !== 'string') return sayMark(place);
+    const name = those.map(one => one.name.slice(0, -place.length)).join(', ') + place;
+    return sayMark({ ...those[0]!, name });
+  });
 }
 
-/** Columns and arguments can stand in a record of their own, beside the table or the procedure that has them. */
-function holderOf(file: ts.SourceFile, owner: string, name: string): string {
-  const holders = [...args].filter(([, names]) => names.includes(name)).map(([holder]) => holder);
-  return args.has(owner) ? owner : (holders.find(one => file.text.includes(`export const ${one} =`)) ?? owner);
-}
+/** Marks with the same sentence stand together below it. */
+const sayMissed = (marks: readonly PlacedMark[]): string =>
+  [...Map.groupBy(marks, ({ without }) => without)]
+    .map(([sentence, those]) => [`- ${sentence}`, ...joinMarks(those).map(line => `  - ${line}`)].join('\n'))
+    .join('\n');
 
-const kinds: Readonly<Record<string, string>> = {
-  rpc: 'procedure',
-  table: 'table',
-  fn: 'function',
-  topic: 'topic',
-  bucket: 'bucket',
-};
-
-/** A whole table or procedure is the call that makes it; of a reply only some fields are marked. */
-function describe(marked: ts.Node, owner: string): string {
-  if (ts.isObjectLiteralExpression(marked)) {
-    return `in replies: ${marked.properties.map(({ name }) => `\`${name?.getText()}\``).join(', ')}`;
-  }
-  if (!owner) return `in replies: some of \`${marked.getText()}\`, as a whole`;
-  const kind = ts.isCallExpression(marked) && kinds[marked.expression.getText()];
-  const names = args.get(owner)?.join(', ');
-  return `${kind || 'also'} \`${owner}\`${names ? ` (${names})` : ''}`;
-}
-
-/** Each field with the words that it may hold. */
-const listWords = (marked: ts.Node): string[] =>
-  ts.isObjectLiteralExpression(marked)
-    ? marked.properties.map(one => {
-        const words = one.getText().match(/(?<=')\w+(?=')/g) ?? [];
-        return `in replies: \`${words.join('`, `')}\` as \`${one.name?.getText()}\``;
-      })
-    : [];
-
-const sections = readdirSync(folder, { recursive: true, encoding: 'utf8' })
-  .filter(path => /(?<!\.test)\.ts$/.test(path))
-  .sort()
-  .map(path => ({ path, marked: listMarked(path) }))
-  .filter(({ marked }) => marked.length > 0)
-  .map(({ path, marked }) => `\n## ${path}\n\n${marked.map(line => `- ${line}`).join('\n')}`);
 console.log(`# What goes beyond the agreement with the hosted backend
 
 The application is whole without any of it. Whoever runs that backend can bring it under these names, in the form that
 the files below \`${folder}/\` give it, and people get what hangs on it.`);
-for (const section of sections) console.log(section);
+for (const [area, own] of Map.groupBy(modules, ({ path }) => path.split('/')[0]!)) {
+  const marks = own.flatMap(({ path, marks }) => marks.map(mark => ({ ...mark, path })));
+  const others = marks.filter(({ without }) => !without);
+  const reasons = new Set(own.flatMap(one => one.reasons));
+  const pieces = [
+    sayMissed(marks.filter(({ without }) => without)),
+    others.length > 0 &&
+      `Besides:\n\n${joinMarks(others)
+        .map(line => `- ${line}`)
+        .join('\n')}`,
+    reasons.size > 0 && `Words that say more precisely why something was refused: ${[...reasons].join(', ')}.`,
+  ].filter(Boolean);
+  if (pieces.length) console.log(['', `## ${area}`, ...pieces].join('\n\n').slice(1));
+}
+
+const begins = [...pages.matchAll(/\bbegins: \[([^\]]+)\]/g)].flatMap(([, all]) => all!.match(/(?<=')[^',]+(?=')/g));
+console.log(`
+## How notices are recognised
+
+By how their \`source_event_id\` begins. With another one they show the title and the text that came with them: \`${begins.join('`, `')}\`.`);

@@ -54,6 +54,8 @@ const agreed = new Set(
 `.match(/\w+/g),
 );
 
+export const isAgreedRefusal = (said: string): boolean => agreed.has(said);
+
 const word = /\b[A-Z][A-Z\d]*(?:_[A-Z\d]+)+\b/g;
 
 /** The same refusal from a backend that has only the agreed words. Its status and the codes of the database stay. */

@@ -5,7 +5,7 @@ export interface ExtraFields {
 
 const valueMark = (name: string) => Symbol.for(`a value beyond the agreement: ${name}`);
 /** Stands where another backend says a word that nobody here knows. */
-const otherWord = 'other';
+export const otherWord = 'other';
 
 const beyondMark = (name: string) => Symbol.for(`beyond the agreement: ${name}`);
 
@@ -18,11 +18,15 @@ export function beyond<Fields extends object>(fields: Fields): Fields {
 }
 
 /**
- * Marks words in a reply that were never agreed, though their fields were (`{ id, ...beyondAs({ signal: 'large_gift' }) }`):
- * the hosted backend may say others. Columns and arguments have `.beyondAs` for it.
+ * Marks words in a reply that were never agreed, though their fields were (`{ id, ...beyondAs({ signal }, 'large_gift') }`):
+ * the hosted backend may say others. Without a list all that these fields say is meant. Columns and arguments have
+ * `.beyondAs` for it.
  */
-export function beyondAs<Fields extends Readonly<Record<string, string>>>(fields: Fields): Fields {
-  return Object.assign({ ...fields }, Object.fromEntries(Object.keys(fields).map(name => [valueMark(name), true])));
+export function beyondAs<Fields extends Readonly<Record<string, string | null | readonly string[]>>>(
+  fields: Fields,
+  ...words: readonly string[]
+): Fields {
+  return Object.assign({ ...fields }, Object.fromEntries(Object.keys(fields).map(name => [valueMark(name), words])));
 }
 
 /** For a column beyond the agreement that was agreed in this one reply. */
@@ -48,9 +52,14 @@ export function agreedPart(value: unknown): unknown {
   if (Array.isArray(value)) return value.filter(one => !isAllBeyond(one)).map(agreedPart);
   if (!isPlain(value)) return value;
   const fields = Object.entries(value).filter(([name]) => !isBeyond(value, name));
-  return Object.fromEntries(
-    fields.map(([name, field]) => [name, valueMark(name) in value ? otherWord : agreedPart(field)]),
-  );
+  const wordsOf = (name: string) => (value as Readonly<Record<symbol, readonly string[]>>)[valueMark(name)];
+  return Object.fromEntries(fields.map(([name, field]) => [name, agreedWords(agreedPart(field), wordsOf(name))]));
+}
+
+function agreedWords(said: unknown, extra: readonly string[] | undefined): unknown {
+  if (!extra) return said;
+  if (Array.isArray(said)) return said.map(one => agreedWords(one, extra));
+  return typeof said === 'string' && (!extra.length || extra.includes(said)) ? otherWord : said;
 }
 
 export const isPlain = (value: unknown): value is object =>

@@ -69,15 +69,27 @@ test('what was agreed goes on without the rest', async () => {
     { name: 'Garden' },
   ]);
 
-  expect((await whole.ada.rpc('look_outside')).data).toEqual({ weather: 'sunny' });
-  expect((await ada.rpc('look_outside')).data).toEqual({ weather: 'other' });
+  expect((await whole.ada.rpc('look_outside')).data).toEqual({ weather: 'sunny', signs: ['wind', 'birds'] });
+  expect((await ada.rpc('look_outside')).data).toEqual({ weather: 'other', signs: ['wind', 'other'] });
 
   backend.db(notes).update({ id: greeting }, { mood: 'glad' });
   expect((await ada.rpc('read_note', { target_note_id: greeting })).data).not.toHaveProperty('mood');
   expect((await ada.rpc('read_mood', { target_note_id: greeting })).data).toMatchObject({ mood: 'glad' });
-  const read = await ada.from('notes').select().eq('id', greeting).single();
-  expect(read.data).toMatchObject({ id: greeting, stars: 1 });
-  expect(read.data).not.toHaveProperty('mood');
+  const read = async () => (await ada.from('notes').select().eq('id', greeting).single()).data;
+  expect(await read()).toMatchObject({ id: greeting, stars: 1 });
+  expect(await read()).not.toHaveProperty('mood');
+
+  // A word that was never agreed reads as another one, and nobody fills in what was only agreed to be there.
+  for (const [tone, seen] of [
+    ['loud', 'other'],
+    ['very loud', 'other'],
+    ['calm', 'calm'],
+  ] as const) {
+    backend.db(notes).update({ id: greeting }, { tone });
+    expect(await read()).toMatchObject({ tone: seen });
+  }
+  await ada.rpc('hum_note', { target_note_id: greeting });
+  expect(await read()).toMatchObject({ body: 'Hm', tone: 'calm' });
 
   const heard = Promise.withResolvers<object>();
   const channel = ada.channel('notes');

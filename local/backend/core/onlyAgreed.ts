@@ -24,10 +24,9 @@ function agreedColumns(columns: Columns): Columns {
 }
 
 function agreedColumn(column: Column): Column {
-  const { extra = [], extraFields = {} } = column.traits;
   const parse = (value: unknown) => {
-    const read = agreedGiven(column.parse(value), extraFields);
-    return extra.includes(read) ? refuseWord(read) : read;
+    const read = agreedGiven(column.parse(value), column.traits.extraFields ?? {});
+    return column.isBeyond(read) ? refuseWord(read) : read;
   };
   return new Column(column.type, parse, column.traits);
 }

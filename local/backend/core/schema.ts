@@ -55,7 +55,7 @@ interface Traits<Value> {
   makeDefault?: () => Value;
   renewed?: true;
   beyond?: true;
-  extra?: readonly Value[];
+  extra?: readonly (Value | RegExp)[];
   extraFields?: ExtraFields;
   own?: true;
 }
@@ -111,9 +111,14 @@ export class Column<Value = unknown, Optional extends boolean = boolean> {
     return this.#with({ beyond: true });
   }
 
-  /** The column or argument was agreed, but not that it may be one of these. */
-  beyondAs(...extra: Value[]): Column<Value, Optional> {
+  /** The column or argument was agreed, but not that it may be one of these, or have one of these forms. */
+  beyondAs(...extra: (Value | RegExp)[]): Column<Value, Optional> {
     return this.#with({ extra });
+  }
+
+  isBeyond(value: unknown): boolean {
+    const { extra = [] } = this.traits;
+    return extra.some(one => (one instanceof RegExp ? typeof value === 'string' && one.test(value) : one === value));
   }
 
   /** The record was agreed, but not that it may have these fields, or that they may hold these words. */

@@ -1,4 +1,4 @@
-import { agreedPart, markBeyond } from '../beyond.ts';
+import { agreedPart, isBeyond, markBeyond } from '../beyond.ts';
 import type { Match, Page, Rows } from '../database.ts';
 import { type Column, type Columns, type NewRow, Refusal, type Table } from '../schema.ts';
 import { type Direction, type Key, RowSet, type StoredRow } from './rowSet.ts';
@@ -163,9 +163,12 @@ export class TableRows implements Rows<Columns> {
       if (known[name]) continue;
       throw new Refusal(400, 'PGRST204', `Could not find the '${name}' column of '${table}' in the schema cache`);
     }
+    const isAgreed = this.table.open !== this.table.columns;
     const row: Record<string, unknown> = {};
     for (const [name, column] of this.#columns) {
-      const value = given[name];
+      // Marked here alone: the column was agreed, but not that anybody fills it in.
+      const isBonus = isAgreed && !column.traits.beyond && isBeyond(given, name);
+      const value = isBonus ? undefined : given[name];
       if (value === undefined)
         row[name] = old ? old[name] : ((column.traits.own ? me : column.traits.makeDefault?.()) ?? null);
       else row[name] = value === null ? null : column.parse(value);

@@ -25,6 +25,7 @@ export const notes = table(
     created_at: now,
     hidden_at: time.null,
     mood: text.null.beyond,
+    tone: text.null.beyondAs('loud', /^very /),
   },
   {
     unique: [['author_id', 'key']],
@@ -58,7 +59,9 @@ export const list_rooms = rpc({ order: text.default('name').beyondAs('age') }, (
     .map(({ id, name }) => ({ name, ...beyond({ note_count: db(notes).where({ room_id: id }).length }) })),
   beyond({ name: 'Garden' }),
 ]);
-export const look_outside = rpc({}, () => ({ ...beyondAs({ weather: 'sunny' }) }));
+export const look_outside = rpc({}, () => ({
+  ...beyondAs({ weather: 'sunny', signs: ['wind', 'birds'] }, 'sunny', 'birds'),
+}));
 
 export const shout = fn<{ text: string }>('shout', ({ me }, { text }) =>
   text ? { text: text.toUpperCase(), by: me } : fail('NOTHING_TO_SAY'),
@@ -71,6 +74,9 @@ export const hum = fn('hum', (_, body) => body, { beyondIn: told });
 
 export const read_mood = rpc({ target_note_id: uuid }, ({ db }, args) =>
   agreedHere(db(notes).need(args.target_note_id), 'mood'),
+);
+export const hum_note = rpc({ target_note_id: uuid }, ({ db }, { target_note_id: id }) =>
+  db(notes).update({ id }, { body: 'Hm', ...beyond({ tone: 'soft' }) }),
 );
 export const tear_note = rpc({ seen_stars: int }, (_, { seen_stars }) =>
   seen_stars ? fail('VERSION_CONFLICT', '40001') : fail('VERSION_CONFLICT', '40001', { isBeyond: true }),

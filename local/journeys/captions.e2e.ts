@@ -8,10 +8,12 @@ import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
 import { enterByHand, voiceRooms } from './voiceRoom.ts';
 
+/** Nobody has agreed yet how captions are requested in a meeting. */
 const { ada, ben, backend } = await journey({
   people: ['ada', 'ben'],
   seeds: [voiceRooms, meetingRooms],
   channel: 'general',
+  agreed: false,
 });
 
 const button = ({ page }: Person, name: string | RegExp) => page.getByRole('button', { name, exact: true });

@@ -72,7 +72,8 @@ test('a friend finds the screen that somebody shares on the home page, sees it, 
 
   // Dora follows Ada, and is somewhere else.
   await dora.page.locator('.shell-bell').getByRole('button').click();
-  await dora.page.getByRole('dialog', { name: 'Notifications' }).getByText('Is live now.').click();
+  const notices = dora.page.getByRole('dialog', { name: 'Notifications' });
+  await notices.getByRole('article', { name: 'Ada' }).getByText('Ada', { exact: true }).click();
   await watch(dora);
 
   await stopSharing(ada);

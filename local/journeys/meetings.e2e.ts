@@ -5,10 +5,12 @@ import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
 import { hear, see } from './voiceRoom.ts';
 
+/** Nobody has agreed yet how a host silences people, or sends them out. */
 const { ada, ben, dora, mediaServer } = await journey({
   people: ['ada', 'ben', 'dora'],
   seeds: [meetingRooms],
   channel: 'general',
+  agreed: false,
 });
 const everybody = [ada, ben, dora];
 

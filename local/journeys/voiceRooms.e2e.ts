@@ -5,7 +5,13 @@ import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 import { enterByHand, hear, voiceRooms } from './voiceRoom.ts';
 
-const { ada, ben, dora } = await journey({ people: ['ada', 'ben', 'dora'], seeds: [voiceRooms], channel: 'general' });
+/** Nobody has agreed yet how people are silenced in a room, or sent out of it. */
+const { ada, ben, dora } = await journey({
+  people: ['ada', 'ben', 'dora'],
+  seeds: [voiceRooms],
+  channel: 'general',
+  agreed: false,
+});
 
 const press = ({ page }: Person, name: string) => page.getByRole('button', { name, exact: true }).click();
 const listed = ({ page }: Person) => page.getByRole('list', { name: /in hall$/ }).getByRole('listitem');

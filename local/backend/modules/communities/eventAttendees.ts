@@ -17,7 +17,10 @@ function seesWhoComes(db: Database, event: Event, user_id: string): boolean {
   return db(community_event_rsvps).has({ event_id, user_id, status: 'going' });
 }
 
-/** What everybody has said who may be known to the person. */
+/**
+ * What everybody has said who may be known to the person.
+ * Without it people read how many come to an event, but not who.
+ */
 export const list_event_answers = beyond(
   rpc({ target_event_id: uuid }, ({ db, me }, { target_event_id: event_id }) => {
     const event = db(community_events).get(event_id);
@@ -29,7 +32,10 @@ export const list_event_answers = beyond(
   }),
 );
 
-/** The first to answer first. People who keep apart don't learn where the other goes. */
+/**
+ * The first to answer first. People who keep apart don't learn where the other goes.
+ * Without it people read how many come to an event, but not who.
+ */
 export const list_event_attendees = beyond(
   rpc({ target_event_ids: list(uuid), most_each: int }, ({ db, me }, { target_event_ids, most_each }) =>
     target_event_ids.flatMap(event_id => {

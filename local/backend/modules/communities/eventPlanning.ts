@@ -94,8 +94,30 @@ export const create_addressed_event_v1 = rpc(
   },
 );
 
+const beyondChanges = {
+  // Without it an event keeps its capacity.
+  capacity: true,
+  // Without it an event keeps its short text.
+  shortDescription: true,
+  // Without it nobody changes how an event repeats.
+  recurrenceRule: true,
+  // Without them nobody changes one date alone, or calls off all that follow.
+  metadata: { onlyThisDate: true, endsSeries: true },
+  category: true,
+  tags: true,
+  isAllDay: true,
+  approvalRequired: true,
+  attendeeVisibility: true,
+  chatEnabled: true,
+  language: true,
+  ageLimit: true,
+  rules: true,
+  externalMeetingUrl: true,
+  livekitRoomName: true,
+} as const;
+
 export const update_zuvan_event = rpc(
-  { target_event_id: uuid, payload: json<Payload>() },
+  { target_event_id: uuid, payload: json<Payload>().beyondIn(beyondChanges) },
   ({ db, me }, { target_event_id, payload }) => {
     const { onlyThisDate, endsSeries } = isRecord(payload.metadata) ? payload.metadata : {};
     const last = requireOwnEvent(db, target_event_id, me);

@@ -53,7 +53,10 @@ export function describeUsual(last: Event, changed: Event, onlyThis: boolean): P
   return usual && { ...usual, ...Object.fromEntries(ofOneDate.filter(isChanged).map(name => [name, changed[name]])) };
 }
 
-/** By which rules the next date is planned here. Where nobody plans it, people aren't offered to repeat anything. */
+/**
+ * By which rules the next date is planned here. Where nobody plans it, people aren't offered to repeat anything.
+ * Without it no event repeats.
+ */
 export const list_event_repeats = beyond(rpc({}, () => Object.values(repeatRules)));
 
 /** Once the last date has begun or is called off, the next one that lies ahead is planned like it. */

@@ -59,10 +59,13 @@ export const get_community_insights_v2 = rpc(
       messages_by_channel: places
         .filter(({ id: channel_id }) => counts.has(channel_id))
         .map(({ id: channel_id, name, type }) => ({
-          channel_id,
-          channel_name: name,
-          channel_type: type,
-          ...beyond({ message_count: counts.get(channel_id)!.length }),
+          // Without it nobody sees in which channels people write.
+          ...beyond({
+            channel_id,
+            channel_name: name,
+            channel_type: type,
+            message_count: counts.get(channel_id)!.length,
+          }),
         }))
         .sort((one, other) => other.message_count - one.message_count),
       voice_sessions: sessions.length,

@@ -58,7 +58,7 @@ export function settleRequest(
   return true;
 }
 
-/** Those who have waited longest come first. */
+/** Those who have waited longest come first. Without it nobody is let in who has asked to join. */
 export const list_community_join_requests = beyond(
   rpc({ target_community_id: uuid }, ({ db, me }, { target_community_id: community_id }) => {
     requirePermission(db, me, 'manageMembers', community_id);
@@ -73,6 +73,7 @@ export const list_community_join_requests = beyond(
   }),
 );
 
+/** Without it nobody is let in who has asked to join. */
 export const answer_community_join_request = beyond(
   rpc(
     { target_community_id: uuid, target_user_id: uuid, accept: bool },

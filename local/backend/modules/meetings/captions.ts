@@ -1,5 +1,5 @@
 import type { Database } from '../../core/database.ts';
-import { every, fn } from '../../core/module.ts';
+import { type Ctx, every, fn } from '../../core/module.ts';
 import { oneOf, Refusal, table, uuid } from '../../core/schema.ts';
 import { knownLanguages, listenTo } from '../voice/sampleSpeech.ts';
 import { requireInside } from './inside.ts';
@@ -55,7 +55,10 @@ function act(db: Database, { id: session_id }: MeetingSession, user_id: string, 
   }
 }
 
-export const meetingCaptions = fn<CaptionRequest>('meeting-captions', ({ db, me }, request) => {
+/** Without them nobody can ask for captions in a meeting. */
+const beyondStatus = { action: ['request', 'consent', 'stop'], language: true, decision: true } as const;
+
+const answerCaptions = ({ db, me }: Ctx, request: CaptionRequest) => {
   const { session, own } = requireInside(db, request.roomId, request.sessionId, me);
   const canStart = isManagerRole(own.meeting_role);
   if ((request.action === 'request' || request.action === 'stop') && !canStart) {
@@ -77,7 +80,9 @@ export const meetingCaptions = fn<CaptionRequest>('meeting-captions', ({ db, me 
       pendingConsentCount: isAsked ? countMissing(db, session.id) : 0,
     };
   });
-});
+};
+
+export const meetingCaptions = fn('meeting-captions', answerCaptions, { beyondIn: beyondStatus });
 
 export const writeMeetingCaptions = every(2_000, ({ db, mediaServer }) => {
   for (const { session_id, language } of db(meeting_caption_runs).where({ status: 'active' })) {

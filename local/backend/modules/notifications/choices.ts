@@ -28,6 +28,7 @@ export const notification_choices = beyond(
   ),
 );
 
+/** Without it what people want to hear of is known to one device alone. */
 export const choose_notifications = beyond(
   rpc(
     { target_place_id: uuid, next_muted: bool, next_level: oneOf('all', 'mentions').null },

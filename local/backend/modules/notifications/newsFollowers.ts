@@ -4,7 +4,11 @@ import { canViewChannel, channels, community_members } from '../communities/comm
 
 /** Who hears of all that is written in an announcement channel. */
 export const announcement_channel_followers = table(
-  { channel_id: uuid.pk.refs('channels', 'cascade'), user_id: uuid.pk.refs('profiles', 'cascade'), created_at: now },
+  {
+    channel_id: uuid.pk.refs('channels', 'cascade'),
+    user_id: uuid.pk.refs('profiles', 'cascade'),
+    created_at: now.beyond,
+  },
   {
     read: (follower, who) => follower.user_id === who.uid,
     insert: (follower, who, db) => {

@@ -45,11 +45,16 @@ const isSound = (value: unknown, length: number): value is string =>
   typeof value === 'string' && value.trim() !== '' && value.length <= length;
 
 /** What people ask arrives at the same desk, whichever way they choose. The other actions are those of operators. */
-export const emailApi = fn<Record<string, unknown>>('email-api', (ctx, { action, ...fields }) => {
-  if (action === 'support.submit' || action === 'contact.submit') return takeRequest(ctx, fields);
-  requireOperator(ctx.db, ctx.me, 'support.read');
-  return { ok: true, data: lookAfterMails(ctx, action, fields) };
-});
+export const emailApi = fn<Record<string, unknown>>(
+  'email-api',
+  (ctx, { action, ...fields }) => {
+    if (action === 'support.submit' || action === 'contact.submit') return takeRequest(ctx, fields);
+    requireOperator(ctx.db, ctx.me, 'support.read');
+    return { ok: true, data: lookAfterMails(ctx, action, fields) };
+  },
+  // Without it a request whose answer was lost may arrive twice.
+  { beyondIn: { requestId: true } },
+);
 
 /** Mails aren't sent here, so none waits: each can be read as soon as it is written. */
 function lookAfterMails({ db, me, auth }: Ctx, action: unknown, { limit, messageId, locale }: Record<string, unknown>) {

@@ -6,7 +6,10 @@ import { group_conversations, isInGroup } from '../direct/groups.ts';
 import { notify } from '../notifications/notifications.ts';
 import { nameOf, profiles } from '../people/profiles.ts';
 
-/** A call in a group. It goes on for as long as somebody is in it. */
+/**
+ * A call in a group. It goes on for as long as somebody is in it.
+ * Without it a group is not rung: its members only see that somebody is there.
+ */
 export const group_calls = beyond(
   table(
     {

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import { type Ctx, fn } from '../../core/module.ts';
 import { Refusal } from '../../core/schema.ts';
 import { communities, may } from '../communities/communities.ts';
@@ -37,16 +38,21 @@ const decideInCommunity: DecideModeration = (ctx, request) => {
   return { room, target: target! };
 };
 
-/** Ends what somebody does in a room. Nothing keeps them from beginning again; that is what bans are for. */
-export const livekitModeration = fn<ModerationRequest>('livekit-moderation', (ctx, request) => {
-  const { action, targetParticipantId } = request;
-  if (!action || !Object.hasOwn(rights, action) || !targetParticipantId) {
-    throw new Refusal(400, 'VALIDATION_ERROR', 'An action and a participant are required.');
-  }
-  const { room, target } = (scopes.get(request.scope ?? '') ?? decideInCommunity)(ctx, request);
-  const { mediaServer } = ctx;
-  if (action === 'mute') mediaServer?.mute(room, target, 'microphone');
-  if (action === 'remove') mediaServer?.removeGuest(room, target);
-  if (action === 'deny_screen_share') mediaServer?.restrict(room, target, ['microphone', 'camera']);
-  return { ok: true };
-});
+/**
+ * Ends what somebody does in a room. Nothing keeps them from beginning again; that is what bans are for.
+ * Without it nobody can be silenced in a voice room or a meeting, or sent out of one.
+ */
+export const livekitModeration = beyond(
+  fn<ModerationRequest>('livekit-moderation', (ctx, request) => {
+    const { action, targetParticipantId } = request;
+    if (!action || !Object.hasOwn(rights, action) || !targetParticipantId) {
+      throw new Refusal(400, 'VALIDATION_ERROR', 'An action and a participant are required.');
+    }
+    const { room, target } = (scopes.get(request.scope ?? '') ?? decideInCommunity)(ctx, request);
+    const { mediaServer } = ctx;
+    if (action === 'mute') mediaServer?.mute(room, target, 'microphone');
+    if (action === 'remove') mediaServer?.removeGuest(room, target);
+    if (action === 'deny_screen_share') mediaServer?.restrict(room, target, ['microphone', 'camera']);
+    return { ok: true };
+  }),
+);

@@ -14,11 +14,12 @@ const smallProgram = seed(({ db }) => {
   db(user_follows).insert({ follower_id: cem.id, followed_id: ben.id });
 });
 
+/** Nobody has agreed yet how applicants read what they are asked for. */
 const {
   ada,
   ben: applicant,
   dora: operator,
-} = await journey({ people: ['ada', 'ben', 'dora'], seeds: [smallProgram] });
+} = await journey({ people: ['ada', 'ben', 'dora'], seeds: [smallProgram], agreed: false });
 
 const openLiveNow = ({ page }: Person) => page.locator('[data-nav-key="live"]').first().click();
 

@@ -5,7 +5,8 @@ import { smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
+/** Nobody has agreed yet who gives a broadcast its sound. */
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], agreed: false });
 
 const openRadio = ({ page }: Person) => page.locator('[data-nav-key="radio"]').first().click();
 /** Until then its player says that it loads. */

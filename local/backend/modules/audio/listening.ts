@@ -46,9 +46,9 @@ export const radio_listeners = table(
     user_id: uuid.refs('profiles', 'cascade'),
     muted: bool.default(false),
     joined_at: now,
-    last_seen_at: now,
+    last_seen_at: now.beyond,
     left_at: time.null,
-    removed_by: uuid.null,
+    removed_by: uuid.null.beyond,
   },
   {
     unique: [['radio_session_id', 'user_id']],

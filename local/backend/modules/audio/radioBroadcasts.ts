@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, oneOf, text, uuid } from '../../core/schema.ts';
@@ -47,8 +48,9 @@ export const transition_radio_session = rpc(
       fail('RADIO_CONFIRMATION_INVALID', '23514');
     const time = currentTime();
     const times = status === 'live' ? { actual_started_at: time } : { ended_at: time };
-    const stream_url = broadcast.stream_url ?? stationAddress({ storage });
-    db(radio_sessions).update({ id }, { status, ...times, ...(status === 'live' && { stream_url }), updated_at: time });
+    // Without it nobody hears a broadcast that was planned without the address of its stream.
+    const sound = beyond({ stream_url: broadcast.stream_url ?? stationAddress({ storage }) });
+    db(radio_sessions).update({ id }, { status, ...times, ...(status === 'live' && sound), updated_at: time });
     db(radio_listeners).update({ radio_session_id: id, left_at: null }, { left_at: time });
     countListeners(db, id);
     note(db, me, broadcast, 'radio_session_status', `Radio session status changed to ${status}`);

@@ -54,7 +54,10 @@ function listSupporters(db: Database, given: readonly Gift[]) {
     .slice(0, 10);
 }
 
-/** What a creator was given, and what of it is theirs. Nothing can be paid out yet. */
+/**
+ * What a creator was given, and what of it is theirs. Nothing can be paid out yet.
+ * Without it creators find no statement of what they were given.
+ */
 export const read_my_gift_statement_v1 = beyond(
   rpc({ p_period: oneOf('7', '30', '90', 'all') }, ({ db, me: creator_user_id }, { p_period }) => {
     const all = db(live_kivo_support).where({ creator_user_id });

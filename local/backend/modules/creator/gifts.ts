@@ -96,7 +96,7 @@ function listLargeGifts(db: Database, session_id: string, hidesAmounts: boolean)
     }));
 }
 
-/** What everybody who watches a stream sees of its gifts. */
+/** What everybody who watches a stream sees of its gifts. Without it no gifts are offered in streams. */
 export const read_live_gift_stage_v1 = beyond(
   rpc({ p_session_id: uuid }, ({ db, me }, { p_session_id }) => {
     const share = requireShare(db, p_session_id, me);
@@ -112,6 +112,7 @@ export const read_live_gift_stage_v1 = beyond(
   }),
 );
 
+/** Without it no gifts are offered in streams. */
 export const send_live_gift_v1 = beyond(
   rpc(
     { p_session_id: uuid, p_amount: int, p_message: text.null, p_hide_name: bool, p_request_id: text },

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { fail, int, oneOf, type Row, text, time, uuid } from '../../core/schema.ts';
@@ -22,12 +23,15 @@ function describeForReview(db: Database, application: Application) {
   const { eligibilityPaths, activeFollowerCount, largestOwnedCommunityActiveMemberCount } = evaluate(db, user_id);
   return {
     ...describeApplication(application),
-    userId: user_id,
-    decisionReason: decision_reason,
-    internalNotes: internal_notes,
-    eligibilityPaths,
-    activeFollowerCount,
-    largestOwnedCommunityActiveMemberCount,
+    // Without it operators see neither how many people an applicant reaches nor earlier decisions.
+    ...beyond({
+      userId: user_id,
+      decisionReason: decision_reason,
+      internalNotes: internal_notes,
+      eligibilityPaths,
+      activeFollowerCount,
+      largestOwnedCommunityActiveMemberCount,
+    }),
   };
 }
 
@@ -58,6 +62,7 @@ const news = { additional_information_required: 'asked', approved: 'approved', r
 export const review_publisher_application = rpc(
   {
     target_application_id: uuid,
+    // Whether these are its words for a decision was never agreed: they are those of the status that follows.
     target_decision: oneOf('under_review', 'additional_information_required', 'approved', 'rejected'),
     target_reason: text.null,
     target_internal_notes: text.null,

@@ -31,12 +31,17 @@ export function spendKivo(db: Database, user_id: string, amount: number): number
 export const read_my_kivo_wallet = rpc({}, ({ db, me }) => {
   const { locked, purchased, bonus, bonus_ends_at } = openWallet(db, me);
   return {
-    locked,
-    ...beyond({ purchasedAvailable: purchased, bonusAvailable: bonus }),
-    nearestSubscriptionExpiry: bonus ? bonus_ends_at : null,
+    // Without it the wallet says that it isn't offered here.
+    ...beyond({
+      locked,
+      purchasedAvailable: purchased,
+      bonusAvailable: bonus,
+      nearestSubscriptionExpiry: bonus ? bonus_ends_at : null,
+    }),
   };
 });
 
+/** Without it nobody finds their invoices. */
 export const invoices = beyond(
   table(
     {

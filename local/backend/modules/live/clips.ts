@@ -120,7 +120,10 @@ export const delete_my_clip = rpc({ p_clip: uuid }, ({ db, me: creator_id }, { p
   return removed.length > 0 || fail('CLIP_NOT_FOUND', 'P0002');
 });
 
-/** Clips that were cut from it have films of their own, and stay until they are deleted themselves. */
+/**
+ * Clips that were cut from it have films of their own, and stay until they are deleted themselves.
+ * Without it recordings can be hidden, but not deleted.
+ */
 export const delete_my_clip_replay = beyond(
   rpc({ p_replay: uuid }, ({ db, me }, { p_replay }) => {
     const { id, session_id, community_id } = requireOwnReplay(db, p_replay, me);

@@ -8,11 +8,11 @@ const reason = formed(/^.{3,500}$/s);
 /** One from each viewer, for the platform's safety staff. */
 export const community_live_share_reports = table(
   {
-    id,
+    id: id.beyond,
     session_id: uuid.refs('community_live_screen_sessions', 'cascade'),
     reporter_user_id: uuid.refs('profiles', 'cascade'),
     reason,
-    created_at: now,
+    created_at: now.beyond,
   },
   {
     unique: [['session_id', 'reporter_user_id']],

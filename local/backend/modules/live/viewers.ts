@@ -84,10 +84,12 @@ function askForPlace({ db, me: user_id }: Ctx, { target_session_id: session_id }
   const queue = { priorityClass: 'FREE', position, estimatedWaitSeconds: null, reservedSeat: false };
   return { state: 'QUEUED', queue };
 }
+/** Without it nobody stands in line before a full stream. */
 export const join_live_watch_queue = beyond(rpc(target, askForPlace));
-/** Whoever waits asks again and again. */
+/** Whoever waits asks again and again. Without it nobody stands in line before a full stream. */
 export const read_live_watch_queue = beyond(rpc(target, askForPlace));
 
+/** Without it nobody stands in line before a full stream. */
 export const leave_live_watch_queue = beyond(
   rpc(target, ({ db, me }, { target_session_id }) => {
     const share = db(community_live_screen_sessions).get(target_session_id);

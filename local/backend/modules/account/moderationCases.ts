@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, json, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
@@ -38,7 +39,8 @@ export const list_my_shadow_moderation_cases_v1 = rpc({}, ({ db, me }) => {
       const { id, created_at: createdAt, appeal_status, action, place, reason } = decision;
       const appealStatus = isObjectedTo(decision) ? 'open' : appeal_status;
       const text = decision.text && excerptOf(decision.text);
-      return { id, createdAt, reviewStatus: 'confirmed', appealStatus, action, place, text, reason };
+      // Without it nobody reads what was decided about them, and why.
+      return beyond({ id, createdAt, reviewStatus: 'confirmed', appealStatus, action, place, text, reason });
     });
   return [...noticed, ...decided].toSorted((one, other) => other.createdAt.localeCompare(one.createdAt));
 });

@@ -39,7 +39,7 @@ function signIn({ db, auth, headers }: Ctx, identifier: string, password: string
   const account = auth.find(profile ? { id: profile.id } : { email: identifier });
   // Only whoever knows the password learns of it.
   if (account && db(account_restrictions).get(account.id) && auth.isPassword(account.id, password)) {
-    fail('ACCOUNT_RESTRICTED');
+    fail('ACCOUNT_RESTRICTED', undefined, { isBeyond: true });
   }
   try {
     const { access_token, refresh_token } = auth.signIn(account?.email ?? '', password, headers['user-agent']);

@@ -178,6 +178,7 @@ export const create_business_product_discussion_entry_v1 = rpc(
     }),
 );
 
+/** Without it nobody changes what they have written about a product. */
 export const edit_business_product_discussion_entry_v1 = beyond(
   rpc({ ...writing, target_entry_id: uuid, target_expected_version: text }, (ctx, args) =>
     write(ctx, 'edit', args, () => {
@@ -192,6 +193,7 @@ export const edit_business_product_discussion_entry_v1 = beyond(
   ),
 );
 
+/** Without it nobody takes back what they have written about a product. */
 export const delete_business_product_discussion_entry_v1 = beyond(
   rpc(
     {

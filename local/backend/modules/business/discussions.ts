@@ -188,6 +188,7 @@ export function findParent(db: Database, product_id: string, id: string, kind: E
   return parent && isListed(db, parent) ? parent : fail('PARENT_UNAVAILABLE');
 }
 
+/** Without it nobody reads what others have written about a product. */
 export const list_business_product_comments_v1 = beyond(
   rpc(
     { ...page, target_parent_comment_id: uuid.null },
@@ -199,6 +200,7 @@ export const list_business_product_comments_v1 = beyond(
   ),
 );
 
+/** Without it nobody reads what others have written about a product. */
 export const list_business_product_questions_v1 = beyond(
   rpc(page, (ctx, args) => {
     checkSession(ctx, args);
@@ -206,6 +208,7 @@ export const list_business_product_questions_v1 = beyond(
   }),
 );
 
+/** Without it nobody reads what others have written about a product. */
 export const list_business_product_answers_v1 = beyond(
   rpc({ ...page, target_question_id: uuid }, (ctx, { target_question_id: questionId, ...args }) => {
     checkSession(ctx, args);

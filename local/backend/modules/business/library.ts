@@ -1,4 +1,5 @@
 import { type ProductLibraryTargetRef, productLibraryTargetRef } from '#business/library/libraryRecords.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, Column, currentTime, fail, id, int, now, table, text, time, uuid } from '../../core/schema.ts';
@@ -56,11 +57,17 @@ const summarize = (db: Database, product: ReturnType<typeof findPublicProduct>, 
   if (!product) return null;
   const { business, revision } = product;
   const variant = revision.content.variants.find(({ id }) => id === variantId);
+  const described = describeProduct(db, business, product, null, variant?.id);
+  const { productId, businessSlug, slug, name, shortDescription, ...look } = described;
+  // Without it saved products look for their picture and their price by the product's address.
   return {
-    ...describeProduct(db, business, product, null, variant?.id),
+    productId,
     revisionId: revision.id,
-    businessDisplayName: business.display_name,
-    variantTitle: variant?.title ?? null,
+    businessSlug,
+    slug,
+    name,
+    shortDescription,
+    ...beyond({ ...look, businessDisplayName: business.display_name, variantTitle: variant?.title ?? null }),
   };
 };
 

@@ -110,6 +110,7 @@ export function tellOfCheaperProducts(db: Database): void {
       context_label: business.display_name,
       deep_link: linkToProduct(product, { variantId, countryCode }),
       source_event_id: `price-dropped:${id}:${revision.id}`,
+      // Without it the notice says only that a product costs less.
       safe_metadata: beyond({
         amount_minor: now.amountMinor,
         before_minor: price.amountMinor,

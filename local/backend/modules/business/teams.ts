@@ -9,7 +9,7 @@ export const organization_members = table(
     organization_id: uuid.pk.refs('business_profiles', 'cascade'),
     user_id: uuid.pk.refs('profiles', 'cascade'),
     role: oneOf(...teamRoles),
-    created_at: now,
+    created_at: now.beyond,
   },
   { read: ({ organization_id }, who, db): boolean => findRole(db, organization_id, who.uid) !== undefined },
 );

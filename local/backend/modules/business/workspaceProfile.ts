@@ -60,7 +60,7 @@ export const update_business_workspace_profile_v1 = rpc(
     admitMember(ctx, args, isClosing ? ['organization_owner'] : ['organization_owner', 'business_admin']);
     if (action === 'create_link') return { organizationId: organization_id, links: createLinks(db, organization_id) };
     const { revision, slug } = db(business_profiles).need(organization_id);
-    if (args.expected_revision !== String(revision)) fail('VERSION_CONFLICT', '40001');
+    if (args.expected_revision !== String(revision)) fail('VERSION_CONFLICT', '40001', { isBeyond: true });
     if (!settings) return fail('VALIDATION_ERROR');
     if (isClosing) {
       if (!('confirmation' in settings) || settings.confirmation !== slug) fail('VALIDATION_ERROR');

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, fail, int, json, type Row, uuid } from '../../core/schema.ts';
@@ -92,7 +93,7 @@ const photosToward = (db: Database, uploader_id: string, viewer: string) =>
 
 const describePhoto = (storage: Ctx['storage'], photo: Row<typeof attachments>) => ({
   id: photo.id,
-  type: 'image',
+  ...beyond({ type: 'image' }),
   url: addressOf({ storage }, photo),
   created_at: photo.created_at,
 });

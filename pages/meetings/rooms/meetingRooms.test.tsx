@@ -14,6 +14,10 @@ import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
 import { type ActiveVoiceRoom, activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import * as questions from '#shell/notices/askToConfirm.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
+import { voicePresence } from '#voice/rooms/visibleVoiceRooms.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
 import { meeting_invites } from '../../../local/backend/modules/meetings/invitations.ts';
 import { meeting_session_participants } from '../../../local/backend/modules/meetings/participants.ts';
@@ -225,15 +229,20 @@ test('whoever looks at a voice room while a meeting room is made finds its door'
   release.mockRestore();
 });
 
-test('a meeting room that couldn’t be told from a voice room gets its door by itself', async () => {
+const voice = createStore<VoiceSessionSnapshot>(idleVoice);
+
+test.each([
+  ['by itself', () => vi.advanceTimersByTime(15_000)],
+  ['as soon as somebody is turned away', () => voice.set({ ...idleVoice, errorCode: 'VOICE_MEETING_ROOM' })],
+])('a meeting room that couldn’t be told from a voice room gets its door %s', async (_, happen) => {
   const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
   const { channelId } = await createRoom('Attic');
   vi.spyOn(meetingRoomAdminService, 'list').mockResolvedValueOnce(failure('MEETING_ROOMS_FAILED'));
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   chosen.set(channelId!);
-  renderInShell(<ChosenChannel />);
+  renderInShell(<ChosenChannel />, [{ name: 'room', provides: [standIn(voiceSession, voice)] }]);
   await screen.findByText('A voice channel');
-  act(() => void vi.advanceTimersByTime(15_000));
+  act(() => void happen());
   vi.useRealTimers();
   await screen.findByRole('button', { name: 'Join meeting' });
   release.mockRestore();
@@ -250,7 +259,9 @@ test('what is planned at the door of a room stands there at once among its meeti
   );
   const { shell } = renderInShell(door, [], smallPeople.ada.id);
   const open = vi.spyOn(shell.dialogs, 'open');
-  fireEvent.click(await screen.findByRole('button', { name: 'Plan and invite' }));
+  const plan = await screen.findByRole<HTMLButtonElement>('button', { name: 'Plan and invite' });
+  await waitFor(() => expect(plan.disabled).toBe(false));
+  fireEvent.click(plan);
   const { onPlanned } = open.mock.lastCall![1] as { onPlanned(): void };
   const [starts, ends] = [1, 2].map(hours => new Date(Date.now() + hours * 3_600_000));
   await meetingInviteService.schedule(room.id, { starts: starts!, ends: ends! });
@@ -269,7 +280,9 @@ test('at the door of a room people see who is inside, and whoever is there thems
       A voice channel
     </MeetingRoomDoor>
   );
-  const { shell } = renderInShell(door, [{ name: 'voice', provides: [provide(activeVoiceRooms, rooms)] }]);
+  const presence = createStore({ own: null, occupancy: new Map([[channelId, { participantCount: 0 }]]) });
+  const provides = [provide(activeVoiceRooms, rooms), provide<unknown>(voicePresence, presence)];
+  const { shell } = renderInShell(door, [{ name: 'voice', provides }]);
   await screen.findByText('Nobody is here yet');
   const ben = { identity: 'ben', name: 'Ben' };
   const room = { communityId, channelId: channelId!, participantCount: 1, source: 'realtime' } as const;

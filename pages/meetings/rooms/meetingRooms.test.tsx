@@ -8,6 +8,7 @@ import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { createStore, type Store } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { dataOf } from '#core/values/dataOf.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
@@ -102,7 +103,9 @@ test('rooms are made with their channel, moved and removed; members only look', 
   expect(await serviceOf('ada').move(lounge, 'up')).toMatchObject({ data: false });
   expect(await serviceOf('ada').move(stage, 'up')).toMatchObject({ data: true });
   expect(await serviceOf('ben').list(communityId)).toMatchObject({ data: [{ title: 'Stage' }, { title: 'Lounge' }] });
-  expect(await serviceOf('ben').update(lounge, draft)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+  expect(await serviceOf('ben').update(communityId, lounge, draft)).toMatchObject({
+    error: { code: 'PERMISSION_DENIED' },
+  });
 
   const { id: session_id } = openSession(world.db, world.db(meeting_rooms).get(lounge.id)!);
   const ben = { user_id: smallPeople.ben.id, provider_identity: smallPeople.ben.id };
@@ -122,6 +125,40 @@ test('rooms are made with their channel, moved and removed; members only look', 
   });
   expect(await list(communityId)).toMatchObject({ data: [{ title: 'Stage', activeSessionCount: 1 }] });
   expect(world.db(channels).has({ id: lounge.channelId! })).toBe(false);
+});
+
+test('of two who change a room at the same time each keeps what they have decided', async () => {
+  const room = await createRoom('Lounge');
+  const { update } = serviceOf('ada');
+  const { canReact: _, ...others } = room.capabilities;
+  dataOf(
+    await update(communityId, room, {
+      ...draft,
+      ...room,
+      waitingRoomEnabled: true,
+      capabilities: { ...others, canReact: false },
+    }),
+  );
+  const changed = await update(communityId, room, {
+    ...draft,
+    ...room,
+    description: 'On Fridays',
+    capabilities: { ...room.capabilities, canSendChat: false },
+  });
+  expect(changed).toMatchObject({
+    data: {
+      description: 'On Fridays',
+      waitingRoomEnabled: true,
+      capabilities: { canReact: false, canSendChat: false, canRaiseHand: true },
+    },
+  });
+});
+
+test('a room whose making nobody has answered is there once', async () => {
+  const mend = world.trouble.loseReply('rpc/create_community_meeting_room');
+  const made = await serviceOf('ada').create(communityId, { ...draft, title: 'Attic' });
+  mend();
+  expect(made).toMatchObject({ ok: true, data: { title: 'Attic' } });
 });
 
 test('whoever may makes a room in the panel and finds it there', async () => {

@@ -1,4 +1,5 @@
 import type { CommunityEvent } from '#communities/events/communityEvent.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { CommunityMeetingRoom } from './meetingRoom.ts';
 
 /** When people meet in a room next. */
@@ -18,7 +19,7 @@ const isIn = ({ id, channelId }: CommunityMeetingRoom, { metadata, locationData,
 export function findNextMeeting(
   room: CommunityMeetingRoom,
   events: readonly CommunityEvent[],
-  now = Date.now(),
+  now = serverClock.now(),
 ): NextMeeting | undefined {
   const plans: NextMeeting[] = events
     .filter(event => !event.cancelledAt && isIn(room, event))

@@ -19,7 +19,7 @@ test('small windows know who is in the room, and hear nothing of what they do no
     group: undefined,
     type: 'voice',
     place: { conversationId: 'quay' },
-    since: '2026-05-04T10:00:00Z',
+    since: Date.parse('2026-05-04T10:00:00Z'),
     isInRoom: true,
     isAlone: false,
     isOutgoing: true,

@@ -12,6 +12,7 @@ test('knows the backend’s time on a computer that runs ahead, from its session
   const token = `head.${btoa(JSON.stringify({ exp: end }))}.signature`;
   clock.compare({ access_token: token.replaceAll('=', ''), expires_at: end + 300 });
   expect(clock.now()).toBe(noon);
+  expect(clock.toOwnTime('2026-03-01T12:00:00Z')).toBe(noon + fiveMinutes);
 
   const followers = [clock.follow(), clock.follow()];
   for (const written of ['2026-03-01T12:00:01Z', 'soon']) followers[0]!(written);

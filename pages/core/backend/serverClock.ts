@@ -13,6 +13,8 @@ export function createServerClock(readOwnTime = () => Date.now()) {
   return {
     /** In milliseconds since 1970. */
     now: (): number => readOwnTime() + ahead,
+    /** When it was at this computer that the backend wrote down a time, for whoever counts on from there. */
+    toOwnTime: (written: string): number => Date.parse(written) - ahead,
     /**
      * For whoever hears of the backend's times and compares them: call the answer with each that was written down just
      * now. It tells whether the clock was far off until then, so that what was compared has to be looked at again.

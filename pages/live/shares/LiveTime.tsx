@@ -4,5 +4,5 @@ import type { LiveShareSession } from './liveShare.ts';
 
 /** How long a stream has been going on. This computer's clock may be minutes off. */
 export const LiveTime = ({ share }: { share: Pick<LiveShareSession, 'startedAt'> }) => (
-  <RunningTime since={Date.parse(share.startedAt) + Date.now() - serverClock.now()} />
+  <RunningTime since={serverClock.toOwnTime(share.startedAt)} />
 );

@@ -1,4 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -90,7 +91,7 @@ export function MeetingInfoPanel() {
           roomId={roomId}
           roomTitle={roomTitle}
           sessionId={sessionId}
-          plannedFor={next && next.getTime() > Date.now() ? next : undefined}
+          plannedFor={next && next.getTime() > serverClock.now() ? next : undefined}
           onPlanned={room.reload}
         />
       ) : (

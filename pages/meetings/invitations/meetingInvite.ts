@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isMeetingRole, type MeetingRole } from '../model/roles.ts';
 
@@ -48,7 +49,7 @@ export const mostUses = 100;
 
 export function isInvitePossible(
   { roomId, communityId, maxUses, expiresAt }: MeetingInviteRequest,
-  now = Date.now(),
+  now = serverClock.now(),
 ): boolean {
   const lasts = Date.parse(expiresAt) - now;
   const isLimited = Number.isInteger(maxUses) && maxUses >= 1 && maxUses <= mostUses;

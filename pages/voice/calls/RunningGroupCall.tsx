@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -28,7 +29,7 @@ export function RunningGroupCall() {
       <strong>{tMessaging(mode === 'video' ? 'redesign.videoCall' : 'redesign.voiceCall')}</strong>
       {startedAt && (
         <span role="timer">
-          <RunningTime since={startedAt} />
+          <RunningTime since={serverClock.toOwnTime(startedAt)} />
         </span>
       )}
       <AvatarStack members={members} size={24} />

@@ -13,8 +13,8 @@ import { ownCall } from './ownCall.ts';
 const entered = Date.parse('2030-01-01T10:05:00Z');
 
 test.each([
-  ['the time of its beginning', '2030-01-01T10:00:00Z', 'x', '2030-01-01T10:00:00Z'],
-  ['the time since they came, where nobody knows more', undefined, 'x', '2030-01-01T10:05:00.000Z'],
+  ['the time of its beginning', '2030-01-01T10:00:00Z', 'x', Date.parse('2030-01-01T10:00:00Z')],
+  ['the time since they came, where nobody knows more', undefined, 'x', entered],
   ['no time while they are in another room', undefined, 'y', undefined],
 ])('whoever talks with a group reads %s', (_, startedAt, room, since) => {
   const active = { id: 'walks', name: 'Walks', activeCall: { id: 'x', mode: 'voice', startedAt } };

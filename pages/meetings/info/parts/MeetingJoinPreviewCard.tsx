@@ -1,4 +1,5 @@
 import { CommunityCover, CommunityMark } from '#communities/branding/CommunityArt.tsx';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -32,7 +33,7 @@ export function MeetingJoinPreviewCard({ context, preview }: MeetingCardProps) {
   );
   const host = present ?? preview?.hostName;
   const { scheduledFor, joinPolicy = 'members', hasWaitingRoom } = preview ?? {};
-  const isNext = scheduledFor ? Date.parse(scheduledFor) > Date.now() : false;
+  const isNext = scheduledFor ? Date.parse(scheduledFor) > serverClock.now() : false;
   return (
     <section className="meetings-card" aria-labelledby="meeting-card-title">
       {community && <CommunityCover community={community} fade />}

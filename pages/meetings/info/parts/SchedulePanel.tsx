@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -11,7 +12,7 @@ const hour = 3_600_000;
 const week = 7 * 24 * hour;
 
 /** Most meetings come again a week later, at a full hour. */
-const nextWeek = () => new Date(new Date(Date.now() + week).setMinutes(0, 0, 0));
+const nextWeek = () => new Date(new Date(serverClock.now() + week).setMinutes(0, 0, 0));
 
 interface SchedulePanelProps {
   roomId: string;
@@ -52,7 +53,7 @@ export function SchedulePanel({ roomId, plannedFor, plannedUntil, eventId, onPla
       <h3>{t('schedule.title')}</h3>
       <div className="meetings-info-fields">
         <Field label={t('schedule.starts')} className="meetings-info-wide">
-          <DateTimeField isNear value={starts} min={new Date()} onChange={move} />
+          <DateTimeField isNear value={starts} min={new Date(serverClock.now())} onChange={move} />
         </Field>
         <Field label={t('schedule.ends')} className="meetings-info-wide">
           <DateTimeField isNear value={ends} min={starts} onChange={next => setChosen({ starts, ends: next })} />

@@ -1,5 +1,6 @@
 import type { RealtimeChannel } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
@@ -124,7 +125,7 @@ export function followMeeting(
     const preview = await invites.getJoinPreview(roomId);
     if (isOver) return;
     const plan = preview.ok && preview.data.canJoin ? preview.data : undefined;
-    onRoom({ isPlanned: plan ? Date.parse(plan.scheduledFor ?? '') > Date.now() : isScheduled });
+    onRoom({ isPlanned: plan ? Date.parse(plan.scheduledFor ?? '') > serverClock.now() : isScheduled });
   }, pause);
 
   function listen(channel: RealtimeChannel) {

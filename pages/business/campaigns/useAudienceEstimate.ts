@@ -1,3 +1,4 @@
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import type { AdCampaignDraft } from './campaign.ts';
@@ -8,6 +9,7 @@ import { campaignText } from './campaignText.ts';
 export function useAudienceEstimate(organizationId: string, audience: AdCampaignDraft['audience']): string {
   const { t, locale } = campaignText.useTexts();
   const estimate = useLoaded(JSON.stringify(audience), () => campaignService.estimate(organizationId, audience));
+  useFailure(estimate);
   if (estimate.state === 'waiting') return '…';
   const { state, lower, upper } = estimate.state === 'there' ? estimate.data : {};
   if (state === 'below_threshold') return t('audience.few');

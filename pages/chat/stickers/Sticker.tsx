@@ -1,3 +1,4 @@
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -26,6 +27,7 @@ function CommunitySticker({ stickerId }: { stickerId: string }) {
     const data = await stickerPackService.findSticker(stickerId);
     return data ? { ok: true, data } : unknown;
   });
+  useFailure(sticker);
   if (sticker.state !== 'there') return <p className="chat-sticker">{t('stickerPicker.message')}</p>;
   return <PageImage className="chat-sticker" src={sticker.data.imageUrl} alt={sticker.data.title} />;
 }

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useUnmissed } from '#core/loading/useUnmissed.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -13,6 +14,8 @@ export function SupportLeagueWatchRank({ userId }: { userId: string }) {
   const { t, locale } = useTranslation('publisher');
   const standing = useLoaded(userId, () => supportLeagueService.readRank(userId));
   useEffect(() => lookRegularly(standing.reload, pause), [standing.reload]);
+  // It stands beside a stream that goes on, and is read again by itself.
+  useUnmissed(standing);
   const rank = standing.state === 'there' ? standing.data.rank : null;
   if (rank === null) return null;
   return (

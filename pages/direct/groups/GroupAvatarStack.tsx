@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useUnmissed } from '#core/loading/useUnmissed.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -27,6 +28,8 @@ export function GroupAvatarStack({ name, photoPath, people, size }: GroupAvatarS
   const photo = useLoaded(photoPath ?? undefined, () =>
     use(directFiles).createVerifiedAttachmentUrl(photoPath!, { forceRefresh: hasFailed.current }),
   );
+  // Its letters stand in for it.
+  useUnmissed(photo);
   // Its address ends after a while. A photo that no new one shows is left alone.
   const renew = () => {
     if (hasFailed.current) return;

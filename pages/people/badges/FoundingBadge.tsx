@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useUnmissed } from '#core/loading/useUnmissed.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -28,6 +29,8 @@ export function FoundingBadge({ kind, subjectId, awarded, small = false }: Found
   const found = useLoaded(isAsked ? `${kind}:${subjectId}` : undefined, () =>
     foundingBadges.lookupFoundingBadge(kind, subjectId),
   );
+  // It says nothing that anybody decides by.
+  useUnmissed(found);
   const { reload } = found;
   useEffect(() => {
     if (!isAsked) return;

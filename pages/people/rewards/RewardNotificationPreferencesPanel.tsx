@@ -3,6 +3,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { rewardCopy } from '../records/rewardCopy.ts';
 import { rewardPreferences } from './rewardPreferences.ts';
@@ -15,7 +16,7 @@ export function RewardNotificationPreferencesPanel() {
   const preferences = useStoreValue(store);
   const [isSaving, setSaving] = useState(false);
   const [isRefused, setRefused] = useState(false);
-  const { state } = useLoaded(userId, store.read);
+  const reading = useLoaded(userId, store.read);
 
   const copy = rewardCopy(locale);
   async function change(name: 'email' | 'system' | 'celebration', isOn: boolean) {
@@ -35,7 +36,8 @@ export function RewardNotificationPreferencesPanel() {
           onChange={isOn => void change(name, isOn)}
         />
       ))}
-      <div role="status">{(isRefused || state === 'failed') && <p>{copy.unavailable}</p>}</div>
+      <WhenFailed loaded={reading} failure={copy.unavailable} />
+      <div role="status">{isRefused && <p>{copy.unavailable}</p>}</div>
     </section>
   );
 }

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
@@ -13,6 +14,7 @@ export interface NamedCountry extends RegistrationCountry {
 export function useRegistrationCountries() {
   const locale = useLocale();
   const loaded = useLoaded('countries', () => listRegistrationCountries());
+  useFailure(loaded);
   const countries = loaded.state === 'there' ? loaded.data : undefined;
 
   const named = useMemo(() => {

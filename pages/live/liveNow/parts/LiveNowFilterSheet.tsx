@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { SUPPORTED_UI_LANGUAGES } from '#contract/languages.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { LiveNowSort } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
@@ -43,6 +44,7 @@ export function LiveNowFilterSheet({ query, onApply, onClose }: LiveNowFilterShe
     await new Promise(done => setTimeout(done, pauseBeforeCount));
     return signal.aborted ? { ok: true, data: 0 } : publisherLiveNowService.countPublisherLiveNow(draft);
   });
+  useFailure(fitting);
   const languages = SUPPORTED_UI_LANGUAGES.map(code => ({
     value: code as string,
     label: nameLiveLanguage(code, locale) ?? code,

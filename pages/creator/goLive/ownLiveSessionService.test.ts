@@ -88,3 +88,10 @@ test.each<[code: string, prepare: () => Partial<BroadcastStartRequest>]>([
 ])('what can’t be broadcast is refused with %s', async (code, prepare) => {
   expect(await ada().startBroadcast(request(prepare()))).toMatchObject({ error: { code } });
 });
+
+test('a refusal is known also where its reason stands beside the message', async () => {
+  const error = { code: '42501', message: 'permission denied', details: 'LIVE_CATEGORY_TIER_REQUIRED', hint: null };
+  const client = { rpc: async () => ({ data: null, error, status: 403 }) };
+  const service = createOwnLiveSessionService({ getClient: () => client as never });
+  expect(await service.confirmBroadcast('s')).toMatchObject({ error: { code: 'LIVE_CATEGORY_TIER_REQUIRED' } });
+});

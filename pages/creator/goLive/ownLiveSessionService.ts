@@ -1,3 +1,4 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
@@ -64,6 +65,17 @@ const names = {
 };
 
 /**
+ * Here the backend may give its reason beside the message. Other procedures are read without that, as there it can quote what
+ * people wrote.
+ */
+const call = (procedure: string, args?: object) => async (client: SupabaseClient) => {
+  const answer = await client.rpc(procedure, args);
+  if (!answer.error) return answer;
+  const { message, details, hint } = answer.error;
+  return { ...answer, error: { ...answer.error, message: [message, details, hint].join(' ') } };
+};
+
+/**
  * How somebody goes live with what they have prepared: a broadcast is started, which gives it a room; confirmed, once its
  * picture arrives there; or aborted, if that never happens.
  */
@@ -78,14 +90,14 @@ export function createOwnLiveSessionService(backend: Pick<ServiceBackend, 'getCl
       const [row] = [reply ?? []].flat();
       return row && mapLiveShareRow(row);
     };
-    return renameRefusal(await ask(getClient, client => client.rpc(procedure, args), otherwise, read), names);
+    return renameRefusal(await ask(getClient, call(procedure, args), otherwise, read), names);
   };
 
   return {
     async getBroadcastDestinations(): Promise<ServiceResult<BroadcastDestinations>> {
       const answer = await ask(
         getClient,
-        client => client.rpc('get_live_broadcast_destinations'),
+        call('get_live_broadcast_destinations'),
         failures.destinations,
         (reply: unknown) =>
           isRecord(reply)
@@ -98,7 +110,7 @@ export function createOwnLiveSessionService(backend: Pick<ServiceBackend, 'getCl
     async listBroadcastTargets(): Promise<ServiceResult<readonly BroadcastTarget[]>> {
       const answer = await ask(
         getClient,
-        client => client.rpc('list_go_live_broadcast_targets_v2'),
+        call('list_go_live_broadcast_targets_v2'),
         failures.targets,
         (rows: unknown) => (Array.isArray(rows) ? (rows as TargetRow[]).map(toTarget) : []),
       );

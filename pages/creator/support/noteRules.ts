@@ -2,8 +2,8 @@ export const longestNote = 160;
 export const mostWords = 20;
 
 const markup = /<\/?[a-z!][^>]*>/i;
-/** Also without a scheme: `example.org/help`. */
-const link = /\b(?:https?:|www\.)|\b[\p{L}\d-]+\.(?:[a-z]{2,})(?:\/|\b(?![\p{L}\d]))/iu;
+/** Also without a scheme: `example.org/help`. A bare name has to end as most do, since people forget blanks: "Nice.Go on". */
+const link = /\b(?:https?:|www\.)|\b[\p{L}\d-]+\.(?:[a-z]{2,}\/|(?:com|net|org|info|io|app|dev|gg|tv)(?![\p{L}\d]))/iu;
 
 export const tidyNote = (body: string): string => body.normalize('NFC').replaceAll(/\s+/g, ' ').trim();
 

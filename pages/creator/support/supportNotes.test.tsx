@@ -16,12 +16,15 @@ const world = openSmallWorld({ signedIn: 'ada', each: true });
 test.each([
   ['Take your time. Make it strange.', undefined],
   ['I ♥ foxes, 3 < 4', undefined],
+  ['Harika oyun.Devam edin', undefined],
+  ['Node.js fans love it', undefined],
   ['', 'NOTE_EMPTY'],
   ['a '.repeat(21).trim(), 'NOTE_WORD_LIMIT'],
   ['a'.repeat(161), 'NOTE_TOO_LONG'],
   ['<b>Hello</b>', 'NOTE_HTML_DENIED'],
   ['Look at https://corvela.test', 'NOTE_LINKS_DENIED'],
   ['Look at corvela.test/fox', 'NOTE_LINKS_DENIED'],
+  ['Look at corvela.com.', 'NOTE_LINKS_DENIED'],
 ])('of the note "%s" the wall says %s', (note, fault) => {
   expect(findNoteFault(note)).toBe(fault);
 });

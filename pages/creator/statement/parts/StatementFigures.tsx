@@ -33,7 +33,7 @@ export function StatementFigures({ statement }: { statement: CreatorGiftStatemen
             times={daily.map(({ date }) => dateTimeService.formatEventDay(date, { timeZone: 'UTC' }))}
             details={[
               { label: t('forYou'), values: daily.map(({ accrualMinor }) => write(accrualMinor)) },
-              { label: t('takenBack'), values: daily.map(({ adjustmentMinor }) => write(-adjustmentMinor)) },
+              { label: t('takenBack'), values: daily.map(({ adjustmentMinor }) => write(0 - adjustmentMinor)) },
             ]}
             outstanding={greatDay}
           />

@@ -92,9 +92,12 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
   }
 
   function explain(tier: PricingTier, price: number | undefined) {
-    if (isFixed(tier)) return t('offer.availableAt', { date: dateTimeService.formatEventDay(tier.nextChangeAt!) });
-    if (!fits(tier, price)) return `${write(tier.minMinor)} – ${write(tier.maxMinor)}`;
-    return t('offer.estimate', { amount: write(estimateSubscriptionEarnings(price, cuts)) });
+    const range = `${write(tier.minMinor)} – ${write(tier.maxMinor)}`;
+    const date = isFixed(tier) && dateTimeService.formatEventDay(tier.nextChangeAt!);
+    const estimate = fits(tier, price) && write(estimateSubscriptionEarnings(price, cuts));
+    return [range, estimate && t('offer.estimate', { amount: estimate }), date && t('offer.availableAt', { date })]
+      .filter(Boolean)
+      .join(' · ');
   }
   return (
     <Form className="creator-prices" onSubmit={event => void save(event)}>
@@ -119,6 +122,7 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
           />
         </Field>
       ))}
+      <p>{t('offer.estimateHelp')}</p>
       {isPressed && isOutOfOrder && <Notice tone="warning">{t('offer.priceOrder')}</Notice>}
       {isOpen && lacksTerms && (
         <div className="creator-prices-terms">

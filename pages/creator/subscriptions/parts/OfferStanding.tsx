@@ -7,7 +7,7 @@ import { channelSubscriptionText } from '../channelSubscriptionText.ts';
 import type { OfferRequirement, PublisherPricing } from '../subscriptionRecords.ts';
 import './OfferStanding.css';
 
-/** What stands between the person and their offer. Nothing for whoever has all that it takes. */
+/** What stands between the person and their offer. Whoever has all that it takes can look it up. */
 export function OfferStanding({ offer }: { offer: PublisherPricing }) {
   const { t } = channelSubscriptionText.useTexts();
   const { status, enabled, graceUntil, eligible, requirements } = offer;
@@ -16,6 +16,13 @@ export function OfferStanding({ offer }: { offer: PublisherPricing }) {
     status === 'grace' && graceUntil
       ? t('offer.grace', { date: dateTimeService.formatEventDay(graceUntil) })
       : (status === 'paused' || status === 'suspended') && t(`offer.${status}`);
+  const list = (
+    <ul className="creator-requirements">
+      {requirements.map(one => (
+        <Requirement key={one.key} requirement={one} />
+      ))}
+    </ul>
+  );
   return (
     <>
       {note && (
@@ -23,16 +30,17 @@ export function OfferStanding({ offer }: { offer: PublisherPricing }) {
           {note}
         </Notice>
       )}
-      {!eligible && (
+      {eligible ? (
+        <details className="creator-requirements-met">
+          <summary>{t('offer.requirements')}</summary>
+          {list}
+        </details>
+      ) : (
         <section>
           <GroupHeading hint={!enabled && lacksMore ? t('offer.incomplete') : undefined}>
             {t('offer.requirements')}
           </GroupHeading>
-          <ul className="creator-requirements">
-            {requirements.map(one => (
-              <Requirement key={one.key} requirement={one} />
-            ))}
-          </ul>
+          {list}
         </section>
       )}
     </>

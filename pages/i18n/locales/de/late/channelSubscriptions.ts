@@ -37,6 +37,7 @@ export const channelSubscriptions = {
   'offer.availableAt': 'Bleibt so bis {{date}}',
   'offer.enable': 'Abos anbieten',
   'offer.estimate': 'Etwa {{amount}} für dich',
+  'offer.estimateHelp': 'Die Kosten der Zahlung und deine eigenen Steuern sind noch nicht abgezogen.',
   'offer.grace': 'Unten fehlt etwas. Dein Angebot bleibt bis {{date}}.',
   'offer.incomplete': 'Ist alles andere erledigt, stimmst du hier den Bedingungen zu und legst deine Preise fest.',
   'offer.invalidPrice': 'Wähle einen Preis von {{min}} bis {{max}}.',

@@ -34,6 +34,7 @@ export const channelSubscriptions = {
   'offer.availableAt': 'Stays like this until {{date}}',
   'offer.enable': 'Offer subscriptions',
   'offer.estimate': 'About {{amount}} for you',
+  'offer.estimateHelp': 'What paying costs and your own taxes aren’t taken off yet.',
   'offer.grace': 'Something is missing below. Your offer stays until {{date}}.',
   'offer.incomplete': 'Once all else is done, you agree to the terms here and set your prices.',
   'offer.invalidPrice': 'Choose a price from {{min}} to {{max}}.',

@@ -37,6 +37,7 @@ export const channelSubscriptions = {
   'offer.availableAt': 'Se queda así hasta el {{date}}',
   'offer.enable': 'Ofrecer suscripciones',
   'offer.estimate': 'Unos {{amount}} para ti',
+  'offer.estimateHelp': 'Aún no se han descontado los costes del pago ni tus propios impuestos.',
   'offer.grace': 'Falta algo aquí abajo. Tu oferta sigue hasta el {{date}}.',
   'offer.incomplete': 'Cuando todo lo demás esté listo, aquí aceptarás las condiciones y pondrás tus precios.',
   'offer.invalidPrice': 'Elige un precio entre {{min}} y {{max}}.',

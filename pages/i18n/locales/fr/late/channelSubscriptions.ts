@@ -37,6 +37,7 @@ export const channelSubscriptions = {
   'offer.availableAt': 'Reste ainsi jusqu’au {{date}}',
   'offer.enable': 'Proposer des abonnements',
   'offer.estimate': 'Environ {{amount}} pour toi',
+  'offer.estimateHelp': 'Les frais de paiement et tes propres impôts ne sont pas encore déduits.',
   'offer.grace': 'Il manque quelque chose ci-dessous. Ton offre reste jusqu’au {{date}}.',
   'offer.incomplete': 'Quand tout le reste sera fait, tu accepteras ici les conditions et fixeras tes prix.',
   'offer.invalidPrice': 'Choisis un prix entre {{min}} et {{max}}.',

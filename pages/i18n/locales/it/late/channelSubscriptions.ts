@@ -37,6 +37,7 @@ export const channelSubscriptions = {
   'offer.availableAt': 'Resta così fino al {{date}}',
   'offer.enable': 'Offri abbonamenti',
   'offer.estimate': 'Circa {{amount}} per te',
+  'offer.estimateHelp': 'I costi del pagamento e le tue tasse non sono ancora detratti.',
   'offer.grace': 'Qui sotto manca qualcosa. La tua offerta resta fino al {{date}}.',
   'offer.incomplete': 'Quando tutto il resto sarà a posto, qui accetterai le condizioni e sceglierai i prezzi.',
   'offer.invalidPrice': 'Scegli un prezzo da {{min}} a {{max}}.',

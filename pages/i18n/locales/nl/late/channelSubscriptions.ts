@@ -37,6 +37,7 @@ export const channelSubscriptions = {
   'offer.availableAt': 'Blijft zo tot {{date}}',
   'offer.enable': 'Abonnementen aanbieden',
   'offer.estimate': 'Ongeveer {{amount}} voor jou',
+  'offer.estimateHelp': 'Betaalkosten en je eigen belastingen zijn er nog niet af.',
   'offer.grace': 'Hieronder ontbreekt iets. Je aanbod blijft tot {{date}}.',
   'offer.incomplete': 'Is al het andere klaar, dan ga je hier akkoord met de voorwaarden en bepaal je je prijzen.',
   'offer.invalidPrice': 'Kies een prijs van {{min}} tot {{max}}.',

@@ -37,6 +37,7 @@ export const channelSubscriptions = {
   'offer.availableAt': 'Bez zmian do: {{date}}',
   'offer.enable': 'Zaoferuj subskrypcje',
   'offer.estimate': 'Około {{amount}} dla Ciebie',
+  'offer.estimateHelp': 'Koszty płatności i twoje podatki nie są jeszcze odliczone.',
   'offer.grace': 'Poniżej czegoś brakuje. Oferta pozostaje do: {{date}}.',
   'offer.incomplete': 'Gdy wszystko inne będzie gotowe, zaakceptujesz tu warunki i ustalisz ceny.',
   'offer.invalidPrice': 'Wybierz cenę od {{min}} do {{max}}.',

@@ -37,6 +37,7 @@ export const channelSubscriptions = {
   'offer.availableAt': 'Fica assim até {{date}}',
   'offer.enable': 'Oferecer subscrições',
   'offer.estimate': 'Cerca de {{amount}} para ti',
+  'offer.estimateHelp': 'Os custos do pagamento e os teus impostos ainda não foram descontados.',
   'offer.grace': 'Falta algo em baixo. A tua oferta mantém-se até {{date}}.',
   'offer.incomplete': 'Quando tudo o resto estiver feito, aceitas aqui as condições e defines os teus preços.',
   'offer.invalidPrice': 'Escolhe um preço entre {{min}} e {{max}}.',

@@ -37,6 +37,7 @@ export const channelSubscriptions = {
   'offer.availableAt': 'Не меняется до: {{date}}',
   'offer.enable': 'Предложить подписку',
   'offer.estimate': 'Тебе примерно {{amount}}',
+  'offer.estimateHelp': 'Расходы на оплату и твои налоги ещё не вычтены.',
   'offer.grace': 'Ниже чего-то не хватает. Предложение действует до: {{date}}.',
   'offer.incomplete': 'Когда всё остальное будет готово, здесь можно будет принять условия и назначить цены.',
   'offer.invalidPrice': 'Выбери цену от {{min}} до {{max}}.',

@@ -37,6 +37,7 @@ export const channelSubscriptions = {
   'offer.availableAt': '{{date}} tarihine kadar değişmez',
   'offer.enable': 'Abonelik sun',
   'offer.estimate': 'Sana kalan: yaklaşık {{amount}}',
+  'offer.estimateHelp': 'Ödeme masrafları ve kendi vergilerin henüz düşülmedi.',
   'offer.grace': 'Aşağıda bir şey eksik. Teklifin {{date}} tarihine kadar kalır.',
   'offer.incomplete': 'Geri kalan her şey tamamlanınca koşulları burada kabul eder, fiyatlarını belirlersin.',
   'offer.invalidPrice': '{{min}} ile {{max}} arasında bir fiyat seç.',

@@ -11,6 +11,7 @@ import { clipsService } from '../clips/clipsService.ts';
 import { endedBroadcast } from './endedBroadcast.ts';
 import { liveScreenShareRegistry, type StreamLoss } from './liveScreenShareRegistry.ts';
 import { ownBroadcast } from './ownBroadcast.ts';
+import { broadcastNote } from './parts/broadcastNote.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -140,6 +141,22 @@ test.each([
     expect(endLiveShareRegistration).toHaveBeenCalledTimes(3);
   },
 );
+
+test('the next window learns of a stream whose own window has vanished', async () => {
+  const noted = new Set<string>();
+  vi.spyOn(broadcastNote, 'hold').mockImplementation(id => {
+    noted.add(id);
+    return () => noted.delete(id);
+  });
+  const { say, lose } = follow('own', 'next');
+  await say(sharing);
+  expect([...noted]).toEqual(['own']);
+  lose();
+  await say({ ...sharing, muted: true });
+  expect([...noted]).toEqual(['next']);
+  await say(inRoom);
+  expect([...noted]).toEqual([]);
+});
 
 test('signing out ends it at once', async () => {
   const { say, stop, calls } = follow('own');

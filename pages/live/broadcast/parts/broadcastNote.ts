@@ -10,7 +10,8 @@ export const broadcastNote = {
     localPageStorage.write(key, id);
     void navigator.locks.request(key, () => promise);
     return () => {
-      localPageStorage.remove(key);
+      // Another stream may have begun since.
+      if (localPageStorage.read(key) === id) localPageStorage.remove(key);
       resolve();
     };
   },

@@ -71,6 +71,13 @@ test('people find what somebody plans for them, and nobody else does', async () 
   expect(await list('dora')).toEqual([]);
 });
 
+test('a stream whose plan was stored while its answer got lost is planned once', async () => {
+  const mend = world.trouble.loseReply('rpc/upsert_own_live_schedule');
+  const { id } = dataOf(await as('ada').upsertOwnLiveSchedule(plan));
+  mend();
+  expect(world.db(plans).where({ owner_user_id: ada.id })).toMatchObject([{ id }]);
+});
+
 test('a plan that can’t be is refused with its reason', async () => {
   const { id: eventId } = dataOf(await as('ada').upsertOwnLiveSchedule(plan));
   const service = as('ben');

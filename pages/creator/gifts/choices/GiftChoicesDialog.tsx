@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { findChanges } from '#core/values/findChanges.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
@@ -36,7 +37,9 @@ export function GiftChoicesDialog({ settings, onClose }: DialogProps & { setting
       verb={t('choices.save')}
       className="creator-gift-choices"
       isComplete={isThanks && isBannable}
-      onSubmit={() => giftService.updateGiftSettings({ ...choices, bannedWords, autoThankTemplate })}
+      onSubmit={() =>
+        giftService.updateGiftSettings(findChanges(settings, { ...choices, bannedWords, autoThankTemplate }))
+      }
       onClose={onClose}
     >
       <GiftLookFields choices={choices} onChange={change} />

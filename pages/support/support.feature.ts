@@ -1,4 +1,3 @@
-import { localizationService } from '#i18n/languages/localizationService.ts';
 import { settingsPieces } from '#settings/dialog/settingsPages.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -12,21 +11,11 @@ declare module '#shell/navigation/places.ts' {
   }
 }
 
-/** With its words, so that nobody reads English for a moment. */
-async function loadScreen() {
-  const [{ HelpSupportWorkspace }, { helpSupportCopy }] = await Promise.all([
-    import('./help/HelpSupportWorkspace.tsx'),
-    import('./texts/helpSupportCopy.ts'),
-  ]);
-  await helpSupportCopy.load(localizationService.getLanguage());
-  return HelpSupportWorkspace;
-}
-
 export const feature: Feature = {
   name: 'support',
   shows: [
     view('support', {
-      load: loadScreen,
+      load: async () => (await import('./help/HelpSupportWorkspace.tsx')).HelpSupportWorkspace,
       route: ['/help', 'topic'],
       entry: { key: 'helpSupport', order: 120, icon: 'support', section: 'utility' },
     }),

@@ -1,4 +1,4 @@
 import { type AudioPlayerTexts, audioPlayerResources } from '#i18n/locales/audioPlayerResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
-export const audioPlayerText = createLateTexts<AudioPlayerTexts>('audioPlayer', audioPlayerResources);
+export const audioPlayerText = await loadLateTexts<AudioPlayerTexts>('audioPlayer', audioPlayerResources);

@@ -2,13 +2,13 @@ import type { UiLanguageCode } from '#contract/languages.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { type CampaignTexts, campaignsResources } from '#i18n/locales/campaignsResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import type { AdCampaign, AdCampaignDraft, CampaignFault, Planning } from './campaign.ts';
 
 /** What people read about ad campaigns: `const { t, locale } = campaignText.useTexts()`. */
-export const campaignText = createLateTexts<CampaignTexts>('campaigns', campaignsResources);
+export const campaignText = await loadLateTexts<CampaignTexts>('campaigns', campaignsResources);
 
 const dayFormat = (locale: UiLanguageCode) =>
   // The days of a campaign are the same everywhere.

@@ -2,11 +2,11 @@ import type { UiLanguageCode } from '#contract/languages.ts';
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { type OwnProductTexts, ownProductsResources } from '#i18n/locales/ownProductsResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 import { explainFailure, socialErrorKey } from '#shell/notices/socialError.ts';
 
 /** What those read who write products: `const { t, locale } = productText.useTexts()`. */
-export const productText = createLateTexts<OwnProductTexts>('ownProducts', ownProductsResources);
+export const productText = await loadLateTexts<OwnProductTexts>('ownProducts', ownProductsResources);
 
 export type ProductTranslator = ReturnType<typeof productText.createTranslator>;
 

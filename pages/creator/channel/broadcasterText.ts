@@ -1,5 +1,5 @@
 import { type BroadcasterTexts, broadcasterResources } from '#i18n/locales/broadcasterResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What somebody's channel says: `const { t, locale } = broadcasterText.useTexts()`. */
-export const broadcasterText = createLateTexts<BroadcasterTexts>('broadcaster', broadcasterResources);
+export const broadcasterText = await loadLateTexts<BroadcasterTexts>('broadcaster', broadcasterResources);

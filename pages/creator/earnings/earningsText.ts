@@ -1,5 +1,5 @@
 import { type EarningsTexts, earningsResources } from '#i18n/locales/earningsResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What creators read about their earnings: `const { t, locale } = earningsText.useTexts()`. */
-export const earningsText = createLateTexts<EarningsTexts>('earnings', earningsResources);
+export const earningsText = await loadLateTexts<EarningsTexts>('earnings', earningsResources);

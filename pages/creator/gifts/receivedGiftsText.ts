@@ -1,5 +1,5 @@
 import { type ReceivedGiftsTexts, receivedGiftsResources } from '#i18n/locales/receivedGiftsResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What creators read about their gifts: `const { t, locale } = receivedGiftsText.useTexts()`. */
-export const receivedGiftsText = createLateTexts<ReceivedGiftsTexts>('receivedGifts', receivedGiftsResources);
+export const receivedGiftsText = await loadLateTexts<ReceivedGiftsTexts>('receivedGifts', receivedGiftsResources);

@@ -2,10 +2,10 @@ import {
   type ChannelSubscriptionTexts,
   channelSubscriptionResources,
 } from '#i18n/locales/channelSubscriptionResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What is said of paid channels: `const { t } = channelSubscriptionText.useTexts()`. */
-export const channelSubscriptionText = createLateTexts<ChannelSubscriptionTexts>(
+export const channelSubscriptionText = await loadLateTexts<ChannelSubscriptionTexts>(
   'channelSubscriptions',
   channelSubscriptionResources,
 );

@@ -1,5 +1,5 @@
 import { type SupportHubTexts, supportHubResources } from '#i18n/locales/supportHubResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What the page of the supported project says: `const { t } = supportHubText.useTexts()`. */
-export const supportHubText = createLateTexts<SupportHubTexts>('supportHub', supportHubResources);
+export const supportHubText = await loadLateTexts<SupportHubTexts>('supportHub', supportHubResources);

@@ -1,4 +1,4 @@
 import { type LiveCaptionsTexts, liveCaptionsResources } from '#i18n/locales/liveCaptionsResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
-export const liveCaptionsText = createLateTexts<LiveCaptionsTexts>('liveCaptions', liveCaptionsResources);
+export const liveCaptionsText = await loadLateTexts<LiveCaptionsTexts>('liveCaptions', liveCaptionsResources);

@@ -1,7 +1,7 @@
 import { type LiveNowTexts, liveNowResources } from '#i18n/locales/liveNowResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What the screens say where people find and watch live streams: `const { t, locale } = liveNowText.useTexts()`. */
-export const liveNowText = createLateTexts<LiveNowTexts>('liveNow', liveNowResources);
+export const liveNowText = await loadLateTexts<LiveNowTexts>('liveNow', liveNowResources);
 
 export type LiveNowTranslator = ReturnType<typeof liveNowText.createTranslator>;

@@ -1,5 +1,5 @@
 import { type FinanceTexts, financeResources } from '#i18n/locales/financeResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What the desks say: `const { t } = financeText.useTexts()`. */
-export const financeText = createLateTexts<FinanceTexts>('finance', financeResources);
+export const financeText = await loadLateTexts<FinanceTexts>('finance', financeResources);

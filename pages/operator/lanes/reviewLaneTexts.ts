@@ -1,5 +1,5 @@
 import { type ReviewLanesTexts, reviewLanesResources } from '#i18n/locales/reviewLanesResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What the desks say: `const { t } = reviewLaneTexts.useTexts()`. */
-export const reviewLaneTexts = createLateTexts<ReviewLanesTexts>('reviewLanes', reviewLanesResources);
+export const reviewLaneTexts = await loadLateTexts<ReviewLanesTexts>('reviewLanes', reviewLanesResources);

@@ -2,10 +2,12 @@ import { useState } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { followMedia } from '#ui/layout/followMedia.ts';
 import { Panel } from '#ui/layout/Sheet.tsx';
+import { planningTexts } from '../../../ops-center/frame/planningTexts.ts';
 import { PlanningPlaces } from '../../../ops-center/PlanningPlaces.tsx';
 import { PlanningProvider } from '../../../ops-center/PlanningProvider.tsx';
 import { PlanningTools } from '../../../ops-center/PlanningTools.tsx';
@@ -14,6 +16,9 @@ import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps, WaitingWork } from '../center/operatorDesks.ts';
 import { readWaitingCreators, readWaitingPartners } from '../programs/readWaiting.ts';
 import './PlanningDesk.css';
+
+// By itself the planning page is a plain script, which can't wait for them.
+await planningTexts.load(localizationService.getLanguage());
 
 /** Beside the desks there is room for the views of the plan only in a wide window. */
 const narrow = followMedia('(width < 1280px)');

@@ -1,5 +1,5 @@
 import { type SupportDeskTexts, supportDeskResources } from '#i18n/locales/supportDeskResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What the desk says: `const { t } = supportDeskText.useTexts()`. */
-export const supportDeskText = createLateTexts<SupportDeskTexts>('supportDesk', supportDeskResources);
+export const supportDeskText = await loadLateTexts<SupportDeskTexts>('supportDesk', supportDeskResources);

@@ -1,5 +1,5 @@
 import { type PodcastsTexts, podcastsResources } from '#i18n/locales/podcastsResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What the screens of podcast communities say: `const { t } = podcastText.useTexts()`. */
-export const podcastText = createLateTexts<PodcastsTexts>('podcasts', podcastsResources);
+export const podcastText = await loadLateTexts<PodcastsTexts>('podcasts', podcastsResources);

@@ -1,5 +1,5 @@
 import { type ShowcaseTexts, showcaseResources } from '#i18n/locales/showcaseResources.ts';
-import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
+import { loadLateTexts } from '#i18n/translation/loadLateTexts.ts';
 
 /** What those read who write how a business presents itself. */
-export const showcaseText = createLateTexts<ShowcaseTexts>('showcase', showcaseResources);
+export const showcaseText = await loadLateTexts<ShowcaseTexts>('showcase', showcaseResources);

@@ -36,7 +36,7 @@ export function SupportLeagueStudioCard() {
           )
         }
       </WhenLoaded>
-      <Button kind="quiet" size="s" icon="externalLink" onClick={() => openSupportLeague(locale)}>
+      <Button kind="quiet" size="s" onClick={() => openSupportLeague(locale)}>
         {t('league.title')}
       </Button>
       <Button

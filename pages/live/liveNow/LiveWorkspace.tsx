@@ -43,8 +43,10 @@ export function LiveWorkspace() {
     <div className="live-now-soon">
       <UpcomingStreams />
       <CreatorsToFollow onShowAll={() => setDiscovering(true)} />
-      <SupportLeagueBanner />
-      <MonthlyRankingRow category={category} />
+      <div>
+        <SupportLeagueBanner />
+        <MonthlyRankingRow category={category} />
+      </div>
       <LiveDiscoveryList />
       {canApply && <ProgramCard />}
     </div>

@@ -83,7 +83,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Emojis für den Kanal gibt es für zugelassene Creator.',
   'league.howTo': 'Wie gezählt wird',
   'league.publisherRank': 'Diesen Monat auf Platz {{rank}}',
-  'league.summary': 'Wie die Creator diesen Monat stehen und was sie gewinnen können',
+  'league.summary': 'Plätze und Preise des Monats',
   'league.title': 'Unterstützungsliga',
   'league.unranked': 'Diesen Monat noch kein Platz',
   'league.yourRank': 'Dein Platz unter den Creatorn',

@@ -80,7 +80,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Channel emoji management is available to approved creators.',
   'league.howTo': 'How it’s counted',
   'league.publisherRank': 'Place {{rank}} this month',
-  'league.summary': 'Where creators stand this month, and what they can win',
+  'league.summary': 'Places and prizes this month',
   'league.title': 'Support League',
   'league.unranked': 'No place yet this month',
   'league.yourRank': 'Your place among creators',

@@ -83,7 +83,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Los emojis del canal son para creadores aprobados.',
   'league.howTo': 'Cómo se cuenta',
   'league.publisherRank': 'Puesto {{rank}} este mes',
-  'league.summary': 'Cómo van los creadores este mes y qué pueden ganar',
+  'league.summary': 'Puestos y premios del mes',
   'league.title': 'Liga de apoyo',
   'league.unranked': 'Aún sin puesto este mes',
   'league.yourRank': 'Tu puesto entre los creadores',

@@ -83,7 +83,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Les emojis de chaîne sont réservés aux créateurs approuvés.',
   'league.howTo': 'Comment c’est compté',
   'league.publisherRank': 'Place {{rank}} ce mois-ci',
-  'league.summary': 'Où en sont les créateurs ce mois-ci et ce qu’ils peuvent gagner',
+  'league.summary': 'Places et prix du mois',
   'league.title': 'Ligue du soutien',
   'league.unranked': 'Pas encore de place ce mois-ci',
   'league.yourRank': 'Ta place parmi les créateurs',

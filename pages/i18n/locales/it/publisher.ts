@@ -83,7 +83,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Le emoji del canale sono per i creator approvati.',
   'league.howTo': 'Come si conta',
   'league.publisherRank': 'Posto {{rank}} questo mese',
-  'league.summary': 'Come sono messi i creator questo mese e cosa possono vincere',
+  'league.summary': 'Posti e premi del mese',
   'league.title': 'Lega del sostegno',
   'league.unranked': 'Ancora nessun posto questo mese',
   'league.yourRank': 'Il tuo posto tra i creator',

@@ -83,7 +83,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Kanaalemoji’s zijn er voor goedgekeurde makers.',
   'league.howTo': 'Hoe er geteld wordt',
   'league.publisherRank': 'Deze maand op plek {{rank}}',
-  'league.summary': 'Hoe makers er deze maand voor staan en wat ze kunnen winnen',
+  'league.summary': 'Plekken en prijzen van de maand',
   'league.title': 'Steuncompetitie',
   'league.unranked': 'Deze maand nog geen plek',
   'league.yourRank': 'Je plek onder de makers',

@@ -88,7 +88,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Emoji kanału są dostępne dla zatwierdzonych twórców.',
   'league.howTo': 'Jak to liczymy',
   'league.publisherRank': 'W tym miesiącu na miejscu {{rank}}',
-  'league.summary': 'Miejsca twórców w tym miesiącu i nagrody do zdobycia',
+  'league.summary': 'Miejsca i nagrody miesiąca',
   'league.title': 'Liga wsparcia',
   'league.unranked': 'W tym miesiącu jeszcze bez miejsca',
   'league.yourRank': 'Twoje miejsce wśród twórców',

@@ -83,7 +83,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Os emojis do canal são para criadores aprovados.',
   'league.howTo': 'Como se conta',
   'league.publisherRank': '{{rank}}.º lugar este mês',
-  'league.summary': 'Como estão os criadores este mês e o que podem ganhar',
+  'league.summary': 'Lugares e prémios do mês',
   'league.title': 'Liga do apoio',
   'league.unranked': 'Ainda sem lugar este mês',
   'league.yourRank': 'O teu lugar entre os criadores',

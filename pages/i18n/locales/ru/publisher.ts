@@ -88,7 +88,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Эмодзи канала доступны одобренным авторам.',
   'league.howTo': 'Как это считается',
   'league.publisherRank': '{{rank}}-е место в этом месяце',
-  'league.summary': 'Места авторов в этом месяце и что можно выиграть',
+  'league.summary': 'Места и призы месяца',
   'league.title': 'Лига поддержки',
   'league.unranked': 'В этом месяце места пока нет',
   'league.yourRank': 'Твоё место среди авторов',

@@ -83,7 +83,7 @@ export const publisher = {
   'emojiRefusal.PUBLISHER_REQUIRED': 'Kanal emojilerini yalnızca onaylı içerik üreticileri yönetebilir.',
   'league.howTo': 'Nasıl sayılıyor',
   'league.publisherRank': 'Bu ay {{rank}}. sırada',
-  'league.summary': 'İçerik üreticilerinin bu ayki sırası ve neler kazanabilecekleri',
+  'league.summary': 'Ayın sıralaması ve ödülleri',
   'league.title': 'Destek Ligi',
   'league.unranked': 'Bu ay henüz yerin yok',
   'league.yourRank': 'İçerik üreticileri arasındaki yerin',

@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { type Filter, type Measured, PlanningContext } from './frame/planningContext.ts';
-import { planningTexts } from './frame/planningTexts.ts';
 import { toViewName } from './frame/views.ts';
 import { createPlanStore } from './plan/planStore.ts';
+import { planningTexts } from './planningTexts.ts';
 
 interface PlanningProviderProps {
   /** Where the plan lies on this computer. */

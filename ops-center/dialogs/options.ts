@@ -1,7 +1,7 @@
 import type { Option } from '#ui/choices/option.ts';
 import { nameProgram, statusNames } from '../frame/names.ts';
-import type { PlanningTranslator } from '../frame/planningTexts.ts';
 import { programs, STATUS_VALUES, stages } from '../plan/vocabulary.ts';
+import type { PlanningTranslator } from '../planningTexts.ts';
 
 export const statusOptions = (t: PlanningTranslator): readonly Option[] =>
   STATUS_VALUES.map(value => ({ value, label: t(`status.${statusNames[value]}`) }));

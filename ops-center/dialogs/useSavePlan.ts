@@ -1,9 +1,9 @@
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { usePlanning } from '../frame/planningContext.ts';
-import type { PlanningTranslator } from '../frame/planningTexts.ts';
 import type { Refused } from '../plan/checked.ts';
 import type { PlanContent } from '../plan/planFile.ts';
 import type { PlanAuditEntry } from '../plan/planStore.ts';
+import type { PlanningTranslator } from '../planningTexts.ts';
 
 /** Stores what a form has changed and closes it, or answers why it can't. */
 export function useSavePlan() {

@@ -4,7 +4,7 @@ import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import type { TagProps } from '#ui/controls/Tag.tsx';
 import type { PlanRecord } from '../plan/records.ts';
 import { type Format, pending, programNames, type Status, type ValueKind } from '../plan/vocabulary.ts';
-import type { PlanningTranslator } from './planningTexts.ts';
+import type { PlanningTranslator } from '../planningTexts.ts';
 
 /** What plans store, as the texts call it. */
 export const statusNames = {

@@ -2,7 +2,7 @@ import { createContext, type ReactNode, use } from 'react';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import type { PlanningState, PlanStore } from '../plan/planStore.ts';
 import type { Stage, Status } from '../plan/vocabulary.ts';
-import type { PlanningTranslator } from './planningTexts.ts';
+import type { PlanningTranslator } from '../planningTexts.ts';
 import type { ViewName } from './views.ts';
 
 /** Which records the operations show. */

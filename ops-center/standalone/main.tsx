@@ -5,7 +5,7 @@ import { createRoot } from 'react-dom/client';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import { planningTexts } from '../frame/planningTexts.ts';
+import { planningTexts } from '../planningTexts.ts';
 import { resolveOpsLocale } from './resolveOpsLocale.ts';
 import { StandalonePage } from './StandalonePage.tsx';
 

@@ -9,6 +9,7 @@ import { readReleaseE2eEndpoint } from '#core/config/releaseE2eEndpoint.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { obeyDeviceChoice } from '#core/platform/obeyDeviceChoice.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { pressOnce } from '#ui/controls/pressOnce.ts';
 import { bootRenderer } from './bootRenderer.tsx';
 import { DesktopStartupErrorBoundary } from './failure/DesktopStartupErrorBoundary.tsx';
 import { getStartupLanguage } from './failure/startupTexts.ts';
@@ -27,6 +28,7 @@ function StartupFailureTrigger({ cause }: { cause: unknown }): never {
 // The host carries calls to the hosted backend alone. The page of a verification run reaches the one beside it by itself.
 if (!readReleaseE2eEndpoint(bridge())) edgeFunctionBridge(window, dataSourceService.getSupabaseConfig().url);
 obeyDeviceChoice(globalThis.MediaDevices?.prototype);
+pressOnce();
 const root = createRoot(getRootElement());
 const show = (tree: ReactNode) => {
   clearTimeout(waiting);

@@ -176,9 +176,8 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
             kind="primary"
             busy={isLast && busy === 'published'}
             disabled={(busy !== undefined && !(isLast && busy === 'published')) || !draft.title.trim()}
-            // "Publish" stands where "Continue" was: a double press or a held key still means the step before.
+            // "Publish" stands where "Continue" was: a double press still means the step before.
             onClick={event => isLast && event.detail > 1 && event.preventDefault()}
-            onKeyDown={event => event.repeat && event.key === 'Enter' && event.preventDefault()}
           >
             {t(isLast ? 'wizard.publish' : 'wizard.continue')}
           </Button>

@@ -113,6 +113,25 @@ test('what was decided about a campaign shows as soon as somebody is told of it'
   await screen.findByText('Approved', {}, { timeout: 10_000 });
 });
 
+test('what a colleague writes of a campaign meanwhile stays when somebody else stores the rest', async () => {
+  show();
+  await press('Create campaign');
+  write(/^Name of the campaign/, 'Singing kettles');
+  await press('Save draft');
+  await press('Edit');
+  const { id, draft } = world.db(business_ad_campaigns).find({})!;
+  const creative = { ...draft.creative, headline: 'They sing.' };
+  world.db(business_ad_campaigns).update({ id }, { draft: { ...draft, budgetMinor: 30_000, creative } });
+  write(/^Name of the campaign/, 'Humming kettles');
+  await press('Save draft');
+  await screen.findByRole('heading', { name: 'Humming kettles' });
+  expect(world.db(business_ad_campaigns).get(id)?.draft).toMatchObject({
+    name: 'Humming kettles',
+    budgetMinor: 30_000,
+    creative: { headline: 'They sing.' },
+  });
+});
+
 test('an approved campaign that something keeps from running isn’t called ready', async () => {
   const readiness = { obstacles: [], isReady: false };
   const find = vi.spyOn(campaignService, 'findObstacles').mockResolvedValue({ ok: true, data: readiness });

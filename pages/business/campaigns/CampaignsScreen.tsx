@@ -6,6 +6,7 @@ import type { NotificationItem } from '#notifications/inbox/notificationItem.ts'
 import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CampaignList } from './CampaignList.tsx';
@@ -83,19 +84,21 @@ export function CampaignsScreen({
           );
         }
         return (
-          <CampaignReport
-            key={open.id}
-            business={business}
-            role={role}
-            mayPlan={mayPlan}
-            onWork={onWork}
-            campaign={open}
-            planning={all.planning}
-            onEdit={at => setWritten({ campaign: open, at })}
-            onChanged={show}
-            onRefused={reload}
-            onClose={() => openItem()}
-          />
+          <HeadingLift value={0}>
+            <CampaignReport
+              key={open.id}
+              business={business}
+              role={role}
+              mayPlan={mayPlan}
+              onWork={onWork}
+              campaign={open}
+              planning={all.planning}
+              onEdit={at => setWritten({ campaign: open, at })}
+              onChanged={show}
+              onRefused={reload}
+              onClose={() => openItem()}
+            />
+          </HeadingLift>
         );
       }}
     </WhenLoaded>

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
+import { mergeThreeWay } from '#core/values/mergeThreeWay.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
@@ -41,15 +42,28 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
     const answer = await trySave(JSON.stringify([id, wanted]), requestId =>
       campaignService.save(organizationId, id, wanted, requestId),
     );
-    if (answer.ok) setStored({ draft: wanted, campaign: answer.data });
+    if (answer.ok) {
+      setStored({ draft: wanted, campaign: answer.data });
+      setDraft(wanted);
+    }
     if (id === null) setSent(isUnclear(answer) ? wanted : undefined);
     return answer;
   }
   async function save(): Promise<ServiceResult<AdCampaign>> {
-    if (!sent || sent === draft) return store(stored.campaign?.id ?? null, draft);
+    const { id = null } = stored.campaign ?? {};
+    if (id !== null) return change(id);
+    if (!sent || sent === draft) return store(null, draft);
     // It may be there already. Asked for again just as it was, it tells its id, and there is no second one.
     const first = await store(null, sent);
     return first.ok ? store(first.data.id, draft) : first;
+  }
+  /** A campaign is stored as a whole: what the person hasn't touched stays as a colleague has left it meanwhile. */
+  async function change(id: string): Promise<ServiceResult<AdCampaign>> {
+    const all = await campaignService.list(organizationId);
+    if (!all.ok) return all;
+    const now = all.data.campaigns.find(one => one.id === id);
+    if (!now) return store(id, draft);
+    return store(id, mergeThreeWay(stored.draft, draft, campaignDraft(now, 'campaign'), true).merged);
   }
   async function submit(): Promise<ServiceResult<AdCampaign>> {
     const saved =

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useFailure } from '#core/loading/useFailure.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { isSame } from '#core/values/mergeThreeWay.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
@@ -21,7 +22,6 @@ import { offeredNames } from '../productCore.ts';
 import { explainOldProduct, productText } from '../productText.ts';
 import { addPicture, seedStructuredDetails } from '../seedStructuredDetails.ts';
 import { createEditorState, isBehind, isCoreChanged, isDetailed, type ProductEditorState } from './editedProduct.ts';
-import { isSame } from './mergeThreeWay.ts';
 import { ProductForm } from './ProductForm.tsx';
 import { ProductReview } from './ProductReview.tsx';
 import { useProductOwnerController } from './useProductOwnerController.ts';

@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { type Clash, findNamed } from '#core/values/mergeThreeWay.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { explainPrice } from '../../product/describeOffer.ts';
@@ -7,7 +8,6 @@ import { availabilities, type CoreName, type Price, priceOf, productTypes } from
 import { productText } from '../productText.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import { listClashes, type ProductEditorState } from './editedProduct.ts';
-import { type Clash, findNamed } from './mergeThreeWay.ts';
 
 export interface DescribedClash {
   readonly id: string;

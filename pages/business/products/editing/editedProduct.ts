@@ -1,8 +1,8 @@
+import { type Clash, isSame, mergeThreeWay } from '#core/values/mergeThreeWay.ts';
 import { type CoreName, coreNames, offeredNames, type ProductCore } from '../productCore.ts';
 import { isOlder, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { pruneStructuredReferences } from '../pruneStructuredReferences.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
-import { type Clash, isSame, mergeThreeWay } from './mergeThreeWay.ts';
 
 interface Written {
   readonly core: ProductCore;

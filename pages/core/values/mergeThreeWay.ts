@@ -1,4 +1,4 @@
-import { isRecord } from '#core/values/isRecord.ts';
+import { isRecord } from './isRecord.ts';
 
 const missing = Symbol('missing');
 

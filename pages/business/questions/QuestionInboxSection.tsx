@@ -23,17 +23,28 @@ import { EntryComposer } from '../discussion/EntryComposer.tsx';
 import { openBusiness } from '../opening/openBusiness.ts';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { productService } from '../product/productService.ts';
+import { unsavedWork } from '../unsaved/unsavedWork.ts';
 import { type AnswerState, answerStates, type InboxQuestion, questionInboxClient } from './questionInboxClient.ts';
 import './QuestionInboxSection.css';
 
 type Shown = AnswerState | 'all';
+
+/** What outlives the section. */
+interface BegunAnswers {
+  readonly questions: readonly InboxQuestion[];
+}
 
 /** What people ask about the products of a business, to be answered in its name. */
 export function QuestionInboxSection({ business: { organizationId } }: Pick<OwnerSectionProps, 'business'>) {
   const { t, locale } = useTranslation('questions');
   const [shown, setShown] = useState<Shown>('unanswered');
   const [pages, setPages] = useState(1);
-  const [open, setOpen] = useState<InboxQuestion>();
+  const drafts = useShell().use(unsavedWork);
+  const openId = `${organizationId} questions`;
+  /** An answer that was begun, or may be published, stays in sight until that is settled, wherever somebody looks. */
+  const listBegun = (questions: readonly InboxQuestion[] = []) =>
+    questions.filter(({ questionId }) => drafts.names(questionId));
+  const [open, setOpen] = useState(() => listBegun(drafts.read<BegunAnswers>(openId)?.questions));
   const state = shown === 'all' ? null : shown;
   const read = () => questionInboxClient.getInbox(organizationId, state, pages);
   const inbox = useFresh(`${organizationId} ${shown}`, read, { isKept: true });
@@ -47,7 +58,14 @@ export function QuestionInboxSection({ business: { organizationId } }: Pick<Owne
   function show(next: Shown) {
     setShown(next);
     setPages(1);
-    setOpen(undefined);
+    setOpen(listBegun(open));
+  }
+  function turn(question: InboxQuestion, isOpen: boolean) {
+    const others = open.filter(({ questionId }) => questionId !== question.questionId);
+    const questions = isOpen ? [...others, question] : others;
+    setOpen(questions);
+    if (questions.length) drafts.keep(openId, { questions } satisfies BegunAnswers);
+    else drafts.forget(openId);
   }
   return (
     <section className="business-questions" aria-label={t('title')}>
@@ -60,8 +78,9 @@ export function QuestionInboxSection({ business: { organizationId } }: Pick<Owne
       <WhenLoaded loaded={inbox} topic="inboxRefusal" skeleton={<Skeleton shape="row" rows={4} />}>
         {({ data: { questions, hasMore } }) => {
           // Somebody else may answer it meanwhile. Whoever is writing still sees to what.
-          const isGone = open && !questions.some(({ questionId }) => questionId === open.questionId);
-          const all = isGone ? [open, ...questions] : questions;
+          const isIn = (list: readonly InboxQuestion[], { questionId }: InboxQuestion) =>
+            list.some(one => one.questionId === questionId);
+          const all = [...open.filter(one => !isIn(questions, one)), ...questions];
           if (!all.length) return <EmptyRoom small scene="letterbox" title={t('empty')} text={t('intro')} />;
           return (
             <>
@@ -71,8 +90,8 @@ export function QuestionInboxSection({ business: { organizationId } }: Pick<Owne
                   <Question
                     key={question.questionId}
                     question={question}
-                    isOpen={question.questionId === open?.questionId}
-                    onOpen={isOpen => setOpen(isOpen ? question : undefined)}
+                    isOpen={isIn(open, question)}
+                    onOpen={isOpen => turn(question, isOpen)}
                     onChanged={reload}
                   />
                 ))}

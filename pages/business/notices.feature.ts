@@ -16,7 +16,8 @@ const decisions = ['approved', 'rejected'] as const;
 /** News of a business that the person runs with others. */
 interface OwnBusinessNews<Event extends string> {
   readonly event: Event;
-  readonly organizationId: string;
+  /** Not every backend says which business it is. */
+  readonly organizationId?: string;
 }
 
 interface BusinessDecision extends OwnBusinessNews<(typeof decisions)[number]> {
@@ -63,14 +64,18 @@ function readNews<Event extends string>(
 ): OwnBusinessNews<Event> | undefined {
   const event = events.find(known => known === word);
   const organizationId = isRecord(metadata) ? metadata.organization_id : undefined;
-  return event && typeof organizationId === 'string' ? { event, organizationId } : undefined;
+  return event && { event, ...(typeof organizationId === 'string' && { organizationId }) };
 }
 
-/** Where those who run the business do something about it. */
+/** Where those who run the business do something about it, or just to their businesses where nobody says which it is. */
 const openSection =
   (section: OwnerSectionKey) =>
-  ({ navigation }: Shell, { organizationId, itemId }: { readonly organizationId: string; readonly itemId?: string }) =>
-    navigation.open({ view: 'businessOwner', organizationId, section, ...(itemId && { itemId }) });
+  ({ navigation }: Shell, { organizationId, itemId }: { organizationId?: string; itemId?: string }) =>
+    navigation.open(
+      organizationId
+        ? { view: 'businessOwner', organizationId, section, ...(itemId && { itemId }) }
+        : { view: 'businessOwner' },
+    );
 
 export const feature: Feature = {
   name: 'businessNotices',
@@ -139,8 +144,7 @@ export const feature: Feature = {
         return news && productId ? { ...news, product, productId } : undefined;
       },
       say: ({ product, event }, t) => ({ title: product, preview: t(`local.productReview.${event}`) }),
-      follow: (shell, { organizationId, productId: itemId }) =>
-        openSection('products')(shell, { organizationId, itemId }),
+      follow: (shell, { productId: itemId, ...news }) => openSection('products')(shell, { ...news, itemId }),
     }),
     noticeKind('campaignReview', {
       begins: ['campaign-review-'],
@@ -149,8 +153,8 @@ export const feature: Feature = {
         return news && { ...news, campaign, campaignId };
       },
       say: ({ campaign, event }, t) => ({ title: campaign, preview: t(`local.campaignReview.${event}`) }),
-      follow: (shell, { organizationId, campaignId }) =>
-        openSection('campaigns')(shell, { organizationId, ...(campaignId && { itemId: campaignId }) }),
+      follow: (shell, { campaignId, ...news }) =>
+        openSection('campaigns')(shell, { ...news, ...(campaignId && { itemId: campaignId }) }),
     }),
     noticeKind('categoryReview', {
       begins: ['category-review-'],

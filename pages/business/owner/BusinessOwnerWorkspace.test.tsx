@@ -182,14 +182,24 @@ test('whoever is led to a product of a business that isn’t theirs comes to the
   await screen.findByRole('heading', { name: 'Overview' });
 });
 
-test('what can’t be reached of a business isn’t taken for something that it still has to do', async () => {
-  const mend = world.trouble.refuse('rpc/get_public_business_social_summary_v1', 503);
+test.each([
+  ['rpc/get_public_business_social_summary_v1', 503],
+  ['GET /rest/v1/business_domain_verifications', 500],
+  ['GET /rest/v1/business_profiles', 500],
+])('what can’t be read of a business isn’t taken for something that it still has to do: %s', async (route, status) => {
+  const mend = world.trouble.refuse(route, status);
   show('overview');
   const retry = await screen.findByRole('button', { name: 'Retry' });
   expect(screen.queryByRole('heading', { name: /^Setup/ })).toBeNull();
   mend();
   fireEvent.click(retry);
   await screen.findByRole('heading', { name: /^Setup/ });
+});
+
+test('nobody is asked to do again what they may only not know', async () => {
+  world.trouble.refuse('GET /rest/v1/business_domain_verifications', 403);
+  show('overview');
+  await screen.findByText(/^\d \/ 3$/);
 });
 
 test('the overview asks for the campaigns of a business once, however much of it tells of them', async () => {

@@ -51,7 +51,7 @@ export type BusinessName = ValueOf<typeof businessName>;
 export type TeamInvitation = ValueOf<typeof invitation>;
 
 const pageSize = 50;
-const unreadable = failure('BUSINESS_UNREADABLE', 'A business could not be read by its own team.');
+const unreadable = failure('INVALID_RESPONSE', 'A business could not be read by its own team.');
 const gone = failure('TEAM_LEFT', 'The person isn’t in the team of this business any more.');
 
 /** What the team of a business sees of it, and how one gets into a team. */
@@ -119,7 +119,7 @@ export function createWorkspaceService({ getClient }: Pick<ServiceBackend, 'getC
           (row: unknown) => ({ found: readReply(optional(profileRow), row) }),
         ),
       ]);
-      // Without a connection both are read again as soon as it is back.
+      // What couldn't be read would look as if it weren't there.
       if (!member.ok && isUnclear(member)) return member;
       if (!profile.ok && isUnclear(profile)) return profile;
       if (member.ok && member.data.found === null) return gone;

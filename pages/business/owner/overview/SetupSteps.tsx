@@ -20,24 +20,26 @@ const ways: Record<Step, OwnerSectionKey> = {
 interface SetupStepsProps {
   organizationId: string;
   role: TeamRole | undefined;
-  done: Readonly<Record<Step, boolean>>;
+  /** Undefined is what the person may not know. */
+  done: Readonly<Record<Step, boolean | undefined>>;
 }
 
 /** What makes a new business ready, with the way to what the person can do for it. Nothing is there once all is done. */
 export function SetupSteps({ organizationId, role, done }: SetupStepsProps) {
   const { t } = useTranslation('businessOwner');
   const wayTo = useSectionWays(organizationId, role);
-  const progress = { count: steps.filter(step => done[step]).length, total: steps.length };
+  const known = steps.filter(step => done[step] !== undefined);
+  const progress = { count: known.filter(step => done[step]).length, total: known.length };
   if (progress.count === progress.total) return null;
   return (
     <section aria-label={t('overview.setup')}>
       <GroupHeading count={`${progress.count} / ${progress.total}`}>{t('overview.setup')}</GroupHeading>
       <Progress value={progress.count} max={progress.total} label={t('overview.setup')} />
       <StepList
-        steps={steps.map(step => ({
+        steps={known.map(step => ({
           key: step,
           label: t(`overview.step.${step}`),
-          isDone: done[step],
+          isDone: done[step] === true,
           go: done[step] ? undefined : wayTo(ways[step]),
         }))}
       />

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { feature as accountNotices } from '#account/notices.feature.ts';
 import { feature as audioNotices } from '#audio/notices.feature.ts';
+import { feature as businessNotices } from '#business/notices.feature.ts';
 import { feature as communityNotices } from '#communities/notices.feature.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
@@ -11,7 +12,14 @@ import { renderLocalNotificationCopy } from '../localNotificationCopy.ts';
 import type { NotificationRecord } from '../notificationRecord.ts';
 import { mapNotificationRow } from './mapNotificationRow.ts';
 
-const features = joinFeatures([accountNotices, audioNotices, callNotices, communityNotices, peopleNotices]);
+const features = joinFeatures([
+  accountNotices,
+  audioNotices,
+  businessNotices,
+  callNotices,
+  communityNotices,
+  peopleNotices,
+]);
 const row: NotificationRecord = {
   id: '1',
   category: 'system',
@@ -45,6 +53,14 @@ test('whoever wanted to be reminded reads so in their language, also where the b
   const reminder = { category: 'event', title: 'Kettles', preview: 'This stream begins soon.' } as const;
   const said = await say({ ...reminder, source_event_id: 'event-reminder:1' });
   expect(said).toMatchObject({ title: 'Kettles', preview: 'Beginnt bald' });
+});
+
+test('whoever is told of a decision reads what was decided, also where the backend names no business', async () => {
+  const lamp = { title: 'Desk lamp', resource_id: 'lamp', source_event_id: 'product-review-approved:1' };
+  expect(await say({ ...lamp, safe_metadata: {} }, 'en')).toMatchObject({
+    title: 'Desk lamp',
+    preview: expect.stringMatching(/approved/i),
+  });
 });
 
 test('an invitation to a whole day names its date also to those further west', async () => {

@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { explainPrice } from '../product/describeOffer.ts';
 import { CataloguePicture } from './CataloguePicture.tsx';
 import type { CatalogueItem } from './catalogueService.ts';
@@ -30,7 +31,7 @@ export function CatalogProductCard({ item, onOpen, action }: ProductCardProps) {
       </span>
       <div>
         {category && <small>{category.label}</small>}
-        <h4>
+        <h4 aria-level={4 - use(HeadingLift)}>
           <button type="button" aria-label={tBusiness('setup.openAria', { name })} onClick={onOpen}>
             {name}
           </button>

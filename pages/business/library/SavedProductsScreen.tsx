@@ -6,6 +6,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useFresh } from '../contract/useFresh.ts';
@@ -94,11 +95,13 @@ export function SavedProductsScreen() {
             {({ data: { items, hasMore } }) =>
               items.length > 0 ? (
                 <section className="business-saved">
-                  <ul>
-                    {items.map(one => (
-                      <SavedProductCard key={one.savedId} saved={one} onChanged={readAgain} />
-                    ))}
-                  </ul>
+                  <HeadingLift value={2}>
+                    <ul>
+                      {items.map(one => (
+                        <SavedProductCard key={one.savedId} saved={one} onChanged={readAgain} />
+                      ))}
+                    </ul>
+                  </HeadingLift>
                   {hasMore && (
                     <MoreButton
                       label={tProducts('catalogue.more')}

@@ -1,6 +1,7 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, use } from 'react';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
 import { productText } from './productText.ts';
 
@@ -63,7 +64,7 @@ export const ItemHead = memo(function ItemHead({
   const { t } = productText.useTexts();
   return (
     <header>
-      <h4>
+      <h4 aria-level={4 - use(HeadingLift)}>
         <button type="button" aria-expanded={isOpen} onClick={() => act('turn', id)}>
           <Icon name="chevronRight" size="sm" />
           {picture}

@@ -4,6 +4,7 @@ import type { PlaceOf } from '#shell/navigation/places.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { CoverBack } from '#ui/people/CoverBack.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
@@ -50,13 +51,15 @@ export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'business
         {known && business ? (
           <ScrollArea key={business.organizationId}>
             <BusinessHead business={business} products={known.total} isFiltered={categoryId !== null} />
-            <BusinessProfileCatalog
-              business={business}
-              catalogue={catalogue}
-              showcase={showcase}
-              categoryId={categoryId}
-              onCategory={showCategory}
-            />
+            <HeadingLift value={1}>
+              <BusinessProfileCatalog
+                business={business}
+                catalogue={catalogue}
+                showcase={showcase}
+                categoryId={categoryId}
+                onCategory={showCategory}
+              />
+            </HeadingLift>
           </ScrollArea>
         ) : (
           <WhenLoaded

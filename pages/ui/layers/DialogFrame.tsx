@@ -1,6 +1,7 @@
 import { Dialog as Base } from '@base-ui/react/dialog';
 import { type ReactNode, use, useEffect, useRef, useState } from 'react';
 import { type FailurePlace, FailurePlaceContext } from '#core/loading/untoldFailures.ts';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { UntoldFailures } from '#ui/notices/UntoldFailures.tsx';
 import { initialFocusIn } from './initialFocus.ts';
 import { useLayer } from './useLayer.ts';
@@ -53,7 +54,9 @@ export function DialogFrame(props: DialogFrameProps) {
           {...(label && { 'aria-label': label, 'aria-labelledby': undefined })}
           {...(role && { role })}
         >
-          <FailurePlaceContext value={inside}>{children}</FailurePlaceContext>
+          <FailurePlaceContext value={inside}>
+            <HeadingLift value={0}>{children}</HeadingLift>
+          </FailurePlaceContext>
           <UntoldFailures className="ui-dialog-untold" places={around.isFramed ? [inside] : [inside, around]} />
         </Base.Popup>
       </Base.Portal>

@@ -1,7 +1,9 @@
+import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { productText } from '../../products/productText.ts';
 import { type DraftCategory, mostProducts } from '../categoryRecords.ts';
 
@@ -30,7 +32,7 @@ export function CategoryCard({ category, names, isUnlisted, isBusy, onOpen, onUp
   return (
     <li className="business-category">
       <header>
-        <h4>
+        <h4 aria-level={4 - use(HeadingLift)}>
           <bdi>{name}</bdi>
         </h4>
         <small>{t('places', { count: assignedTotal, most: mostProducts })}</small>

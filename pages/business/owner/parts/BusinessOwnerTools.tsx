@@ -12,6 +12,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
 import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
@@ -130,42 +131,44 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
       <Page label={active?.label(locale) ?? t('title')} aria-busy={loaded.state === 'waiting'}>
         {active && <PageHeader title={active.label(locale)} />}
         <ScrollArea key={`${activeKey} ${departures}`}>
-          <div className="business-owner-body">
-            {children}
-            {isUnsaved && (isOut || !mayStore) && (
-              <UnsavedNotice
-                reason={isOut ? t('team.left', { name: chosen.label }) : tNotice('local.businessRole.changed')}
-                onLeave={leave}
-              />
-            )}
-            <WhenLoaded
-              // What can't be read again each section says itself.
-              loaded={shown ? { state: 'there', data: shown, reload, update } : loaded}
-              skeleton={<Skeleton rows={6} />}
-            >
-              {({ business, role }) =>
-                active && (
-                  <Contained part={`businessOwner.${active.key}`}>
-                    <Lazy
-                      load={active.load}
-                      props={{
-                        business,
-                        role,
-                        onChanged,
-                        onWork,
-                        itemId: active.key === section ? itemId : undefined,
-                        openItem: (next?: string) => {
-                          const place = { view: 'businessOwner', organizationId, section: active.key } as const;
-                          void navigation.open(next ? { ...place, itemId: next } : place);
-                        },
-                        mayChange: isChangedBy(active, role),
-                      }}
-                    />
-                  </Contained>
-                )
-              }
-            </WhenLoaded>
-          </div>
+          <HeadingLift value={1}>
+            <div className="business-owner-body">
+              {children}
+              {isUnsaved && (isOut || !mayStore) && (
+                <UnsavedNotice
+                  reason={isOut ? t('team.left', { name: chosen.label }) : tNotice('local.businessRole.changed')}
+                  onLeave={leave}
+                />
+              )}
+              <WhenLoaded
+                // What can't be read again each section says itself.
+                loaded={shown ? { state: 'there', data: shown, reload, update } : loaded}
+                skeleton={<Skeleton rows={6} />}
+              >
+                {({ business, role }) =>
+                  active && (
+                    <Contained part={`businessOwner.${active.key}`}>
+                      <Lazy
+                        load={active.load}
+                        props={{
+                          business,
+                          role,
+                          onChanged,
+                          onWork,
+                          itemId: active.key === section ? itemId : undefined,
+                          openItem: (next?: string) => {
+                            const place = { view: 'businessOwner', organizationId, section: active.key } as const;
+                            void navigation.open(next ? { ...place, itemId: next } : place);
+                          },
+                          mayChange: isChangedBy(active, role),
+                        }}
+                      />
+                    </Contained>
+                  )
+                }
+              </WhenLoaded>
+            </div>
+          </HeadingLift>
         </ScrollArea>
       </Page>
     </>

@@ -1,7 +1,8 @@
-import { type FocusEvent, Fragment, type KeyboardEvent, useState } from 'react';
+import { type FocusEvent, Fragment, type KeyboardEvent, use, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
@@ -79,7 +80,7 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
         </ScenePreview>
       </div>
       <div>
-        <h4>{titleOf(scene)}</h4>
+        <h4 aria-level={4 - use(HeadingLift)}>{titleOf(scene)}</h4>
         <ListHeading
           title={t('setup.title')}
           count={`${shown.length} ${t('count.products', { count: shown.length })}`}

@@ -1,6 +1,8 @@
+import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { CataloguePicture } from '../../catalogue/CataloguePicture.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { formatOfferPrice } from '../../product/describeOffer.ts';
@@ -36,7 +38,7 @@ export function SpotlightSlide({ slide, product, label, isChosen, onOpen, onQuic
       )}
       <div>
         {category && <small>{category.label}</small>}
-        <h4>{name}</h4>
+        <h4 aria-level={4 - use(HeadingLift)}>{name}</h4>
         {headline && <b>{headline}</b>}
         {description && <p>{description}</p>}
         {chips.length > 0 && (

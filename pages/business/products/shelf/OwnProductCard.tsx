@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
@@ -8,6 +9,7 @@ import { productMediaService } from '../productMediaService.ts';
 import { isShownToAll, type ProductOwnerWorkspace, productCardState } from '../productOwnerWorkspace.ts';
 import type { ShelfItem } from './readShelf.ts';
 import '../../catalogue/CatalogProductCard.css';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { productText } from '../productText.ts';
 
 /** Those who see the public price don't see a newer one of the draft. */
@@ -45,7 +47,7 @@ export function OwnProductCard({ item, onOpen }: { item: ShelfItem; onOpen(): vo
         {standing && <em>{t(`standing.${standing}`)}</em>}
       </span>
       <div>
-        <h4>
+        <h4 aria-level={4 - use(HeadingLift)}>
           <button type="button" onClick={onOpen}>
             {product?.draft.fields.name || label}
           </button>

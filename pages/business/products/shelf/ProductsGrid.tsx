@@ -7,6 +7,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
@@ -90,11 +91,13 @@ export function ProductsGrid({ organizationId, onOpen, onAdd }: ProductShelfProp
           return (
             <>
               {shown.length ? (
-                <ul>
-                  {shown.map(item => (
-                    <OwnProductCard key={item.productId} item={item} onOpen={() => onOpen(item.productId)} />
-                  ))}
-                </ul>
+                <HeadingLift value={2}>
+                  <ul>
+                    {shown.map(item => (
+                      <OwnProductCard key={item.productId} item={item} onOpen={() => onOpen(item.productId)} />
+                    ))}
+                  </ul>
+                </HeadingLift>
               ) : (
                 <EmptyRoom small scene="telescope" title={t('shelf.noMatch')} />
               )}

@@ -108,21 +108,23 @@ test('a draft is seen by nobody else until it is published', async () => {
   expect(await titles(as('ben').listEvents())).toEqual([draft.title]);
 });
 
-test('an event whose answer got lost is planned once, however often somebody tries', async () => {
-  const { createEvent } = as('ada');
-  const kites = { title: 'Kites', startsAt: after(1), communityId: small.community, status: 'published' } as const;
-  const mend = world.trouble.loseReply('rpc/create_addressed_event_v1');
-  expect(await createEvent(kites)).toMatchObject({ ok: false });
-  mend();
-  const { id, status } = dataOf(await createEvent(kites));
-  expect(status).toBe('published');
-  expect(
-    world
-      .db(community_events)
-      .where()
-      .map(event => event.id),
-  ).toEqual([id]);
-});
+test.each(['create_addressed_event_v1', 'publish_zuvan_event'])(
+  'one press publishes one event, also when the answer of %s gets lost',
+  async procedure => {
+    const { createEvent } = as('ada');
+    const kites = { title: 'Kites', startsAt: after(1), communityId: small.community, status: 'published' } as const;
+    const mend = world.trouble.loseReply(`rpc/${procedure}`);
+    const { id, status } = dataOf(await createEvent(kites));
+    mend();
+    expect(status).toBe('published');
+    expect(
+      world
+        .db(community_events)
+        .where()
+        .map(event => event.id),
+    ).toEqual([id]);
+  },
+);
 
 test('a comment whose answer got lost is there once, at the first press', async () => {
   const { id } = plan('Rowing', 1);

@@ -16,8 +16,8 @@ interface UnreadNews {
   onWritten(message: WrittenMessage): void;
   /** Something that was written in this channel is corrected or gone. */
   onChanged(channelId: string): void;
-  /** The person has read further in this channel, here or on another device. */
-  onRead(channelId: string): void;
+  /** The person has read further in this channel, here or on another device. Not every backend says in which. */
+  onRead(channelId: string | undefined): void;
   /** Whatever was written before has to be counted. */
   onJoined(): void;
 }
@@ -48,7 +48,7 @@ export const followUnread = (client: SupabaseClient, news: UnreadNews): (() => v
       }
       const readStates = { schema: 'public', table: 'read_states', filter: `user_id=eq.${userId}` };
       channel.on<{ channel_id?: string }>('postgres_changes', { event: '*', ...readStates }, ({ new: row }) => {
-        if ('channel_id' in row && row.channel_id) news.onRead(row.channel_id);
+        news.onRead('channel_id' in row ? row.channel_id : undefined);
       });
     },
     { onJoined: news.onJoined },

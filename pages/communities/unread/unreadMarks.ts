@@ -31,10 +31,10 @@ export const unreadMarks = kept('unreadMarks', ({ userId, use, attention }) => {
     }
   }
 
-  function countAgain(channelId: string, isMeant: (channel: WorkspaceChannel) => boolean): void {
+  function countAgain(channelId: string | undefined, isMeant: (channel: WorkspaceChannel) => boolean): void {
     for (const community of communities.getSnapshot()) {
-      const isMarked = listWorkspaceChannels(community).some(channel => channel.id === channelId && isMeant(channel));
-      if (isMarked) void communities.countUnread(community.id);
+      const isConcerned = (channel: WorkspaceChannel) => (channelId ?? channel.id) === channel.id && isMeant(channel);
+      if (listWorkspaceChannels(community).some(isConcerned)) void communities.countUnread(community.id);
     }
   }
 

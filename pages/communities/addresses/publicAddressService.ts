@@ -26,25 +26,23 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
     if (answer.ok) communitySlugs.remember(communityId, answer.data.slug);
     return answer;
   }
-  const eventAddress = (eventId: string) =>
-    ask(
+  async function eventAddress(eventId: string) {
+    const answer = await ask(
       getClient,
       client => client.rpc('get_event_public_address_v1', { target_event_id: eventId }),
       unavailable,
-      (reply: unknown) => {
-        const { slug, communitySlug, communityId, ...rest } = toRecord(reply) ?? {};
-        if (typeof slug !== 'string' || typeof communitySlug !== 'string') return undefined;
-        communitySlugs.remember(String(communityId), communitySlug);
-        const url = buildPublicUrl({ kind: 'event', communitySlug, eventSlug: slug });
-        return {
-          url,
-          slug,
-          communitySlug,
-          communityName: toText(rest.communityName) ?? '',
-          ...readChange(rest),
-        };
-      },
+      toRecord,
     );
+    if (!answer.ok) return answer;
+    const { slug, communitySlug, communityId, code, ...rest } = answer.data;
+    // Events of a community without an address have none either.
+    if (code === 'NOT_FOUND') return failure(code);
+    if (typeof slug !== 'string' || typeof communitySlug !== 'string') return unavailable;
+    communitySlugs.remember(String(communityId), communitySlug);
+    const url = buildPublicUrl({ kind: 'event', communitySlug, eventSlug: slug });
+    const communityName = toText(rest.communityName) ?? '';
+    return { ok: true, data: { url, slug, communitySlug, communityName, ...readChange(rest) } } as const;
+  }
   /** Whoever asks for an address that they have by now would be told to wait for weeks. */
   async function findNew(
     address: Promise<ServiceResult<{ slug: string }>>,

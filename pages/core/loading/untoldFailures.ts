@@ -31,14 +31,16 @@ function keepIn<One>(store: Store<readonly One[]>, one: One): () => void {
   return () => store.update(all => all.filter(other => other !== one));
 }
 
-/** What this backend doesn't have isn't missed, and the title bar tells of a lost connection. */
-const silent = new Set(['NOT_OFFERED', 'NETWORK']);
+const silentCodes = new Set(['NOT_OFFERED', 'NOT_FOUND', 'PERMISSION_DENIED', 'NETWORK']);
+
+/** Nobody misses what isn't there for them, and the title bar tells of a lost connection. */
+const isSilent = ({ code, status }: ServiceError) => silentCodes.has(code) || status === 403 || status === 404;
 
 /** For what hands out a failure to views: the view tells of it with `useFailure`, or else the window does. */
 export function useUntold(error: ServiceError | undefined, reload: () => void): void {
   const place = use(FailurePlaceContext);
   useEffect(() => {
-    if (error && !silent.has(error.code)) return keepIn(failures, { error, place, reload });
+    if (error && !isSilent(error)) return keepIn(failures, { error, place, reload });
   }, [error, place, reload]);
 }
 

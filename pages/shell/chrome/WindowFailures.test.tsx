@@ -45,6 +45,7 @@ test.each<[view: string, code: string, draw: ViewProps['children'], told: number
   ['one that draws it', 'REQUEST_FAILED', loaded => <WhenFailed loaded={loaded} />, 0],
   ['one with words of its own', 'REQUEST_FAILED', loaded => <OwnWords loaded={loaded} />, 0],
   ['one that this backend has nothing for', 'NOT_OFFERED', careless, 0],
+  ['one for whom it isn’t there', 'PERMISSION_DENIED', careless, 0],
   ['one without a connection, of which the title bar tells', 'NETWORK', careless, 0],
 ])('the window tells of a failure that no view does: %s', async (_, code, draw, told) => {
   await show(<View read={async () => failure(code)}>{draw}</View>);

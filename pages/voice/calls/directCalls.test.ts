@@ -111,6 +111,45 @@ test('a call rings also where the backend names only answered ones as active', a
   await expect.poll(() => calls.getSnapshot().incoming?.inviteId).toBe(id);
 });
 
+test('a call rings also while nobody can say which one is active', async () => {
+  openWindow();
+  const mend = world.trouble.refuse('rpc/get_current_active_direct_call', 500);
+  onTestFinished(() => void mend());
+  const { calls, conversation } = await sitDown();
+  onTestFinished(calls.start(() => ({ id: ada.id, name: 'Ada' })));
+  await expect.poll(world.joinedTopics).toHaveLength(1);
+  const bens = createDmCallService({ getClient: () => world.ben });
+  const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
+  await expect.poll(() => calls.getSnapshot().incoming?.inviteId).toBe(id);
+});
+
+test('whoever calls is in the call, also where the answer to that gets lost', async () => {
+  fetchToken.mockImplementation(async call => admitToCall(call));
+  const { voice, calls, call } = await sitDown();
+  const mend = world.trouble.loseReply('rpc/start_direct_call');
+  const calling = call();
+  await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
+  expect(calls.getSnapshot().outgoing).toMatchObject({ status: 'ringing' });
+  mend();
+  await calls.cancel();
+  expect(await calling).toMatchObject({ ok: true });
+});
+
+test('whoever accepts a call is in it, also where the answer to that gets lost', async () => {
+  openWindow();
+  const { calls, conversation } = await sitDown();
+  const stop = calls.start(() => ({ id: ada.id, name: 'Ada' }));
+  const bens = createDmCallService({ getClient: () => world.ben });
+  const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
+  await expect.poll(() => calls.getSnapshot().incoming?.inviteId).toBe(id);
+  const mend = world.trouble.loseReply('rpc/respond_direct_call');
+  expect(await calls.accept()).toMatchObject({ callId: id });
+  expect(calls.getSnapshot().active?.id).toBe(id);
+  mend();
+  await calls.hangUp();
+  stop();
+});
+
 test('a call that the other’s application tells of rings also where no news of its record arrive', async () => {
   openWindow();
   const withoutNews = vi.spyOn(dmCallService, 'subscribeRealtime').mockReturnValue(() => {});

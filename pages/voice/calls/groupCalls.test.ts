@@ -182,6 +182,17 @@ test('whoever comes into a running video call isn’t seen at once, whoever answ
   await vi.waitFor(() => expect(arrive).toHaveBeenLastCalledWith(expect.objectContaining({ cameraEnabled: true })));
 });
 
+test('whoever calls a group is in the call, also where the answer to that gets lost', async () => {
+  const groups = createStore({ groups: [{ id: 'walks', name: 'Walks', activeCall: null as object | null }] });
+  vi.spyOn(groupOperations, 'callGroupDm').mockImplementation(async () => {
+    groups.set({ groups: [{ id: 'walks', name: 'Walks', activeCall: countedCall }] });
+    return failure('NETWORK');
+  });
+  const { calls, voice } = openCalls({ ...groups, refresh: async () => {} }, async () => ({ ok: true }));
+  await calls.call('walks', 'video');
+  expect(voice.getSnapshot().status).toBe('connecting');
+});
+
 test('whoever leaves a call while their camera still opens is in its room no more', async () => {
   const { calls, voice } = await joinCall(() => new Promise(() => {}));
   await calls.leave();

@@ -2,6 +2,23 @@ import { expect, test, vi } from 'vitest';
 import { idleMeeting } from '../model/meetingSessionSnapshot.ts';
 import { createMeetingCaptionsService } from './meetingCaptionsService.ts';
 
+test('where captions can’t be asked for they are unavailable, and nobody is told to try again', async () => {
+  const refusal = { context: new Response('{"code":"VALIDATION_ERROR"}', { status: 400 }) };
+  const invoke = async (_: string, { body }: { body: { action: string } }) =>
+    body.action === 'status'
+      ? { data: { configured: true, status: 'idle', canStart: true }, error: null }
+      : { data: null, error: refusal };
+  const captions = createMeetingCaptionsService({
+    getClient: () => ({ functions: { invoke } }) as never,
+    voice: { open: async () => ({ subscribeTranscriptions: () => () => {} }) as never },
+  });
+  const stop = captions.activate({ ...idleMeeting.context!, roomId: 'room', sessionId: 'session' }, true);
+  await vi.waitFor(() => expect(captions.getSnapshot().status).toBe('idle'));
+  captions.requestCaptions('en');
+  await vi.waitFor(() => expect(captions.getSnapshot()).toMatchObject({ status: 'unavailable', hasFailed: false }));
+  stop();
+});
+
 test('whoever agrees is written down, though only the status tells how captions stand', async () => {
   let consentDecision: string | null = null;
   const invoke = async (_: string, { body }: { body: { action: string; decision?: string } }) => {

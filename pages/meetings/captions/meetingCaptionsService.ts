@@ -36,6 +36,8 @@ const pause = 10_000;
 /** While others answer, or the service begins or ends. */
 const shortPause = 3_000;
 const mostLines = 200;
+const notOffered = ['NOT_OFFERED', 'VALIDATION_ERROR'];
+const isRunning = ({ status }: CaptionStatus) => status !== 'idle' && status !== 'stopped';
 const unknown: CaptionStatus = {
   configured: false,
   status: 'unavailable',
@@ -62,6 +64,8 @@ export function createMeetingCaptionsService({
   let followed: MeetingSessionContext | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let running = 0;
+  /** Whether captions of this meeting can be asked for, as far as anybody knows. */
+  let isOffered = true;
   const followers = createTickets();
 
   /**
@@ -89,8 +93,12 @@ export function createMeetingCaptionsService({
       await call('status');
       return true;
     }
+    // Running captions have to be refused and stopped all the same.
+    const isAskedFor = isReading || action === 'request';
+    if (!answer.ok && isAskedFor && notOffered.includes(answer.error.code)) isOffered = false;
     // What is known stays: people must be able to say no again.
-    know({ isBusy: false, ...(answer.ok ? answer.data : { hasFailed: true }) });
+    know({ isBusy: false, ...(answer.ok ? answer.data : { hasFailed: isOffered }) });
+    if (!isOffered && !isRunning(state.getSnapshot())) know({ status: 'unavailable' });
     const { status } = state.getSnapshot();
     const isSettling = status === 'awaiting_consent' || status === 'starting' || status === 'stopping';
     timer = setTimeout(call, isSettling ? shortPause : pause, 'status');
@@ -109,6 +117,7 @@ export function createMeetingCaptionsService({
     activate(meeting, canStart) {
       const isSame = followed?.sessionId === meeting.sessionId;
       followed = meeting;
+      isOffered ||= !isSame;
       know({ isBusy: false, ...(!isSame && { ...unknown, lines: [] }), canStart });
       let isOver = false;
       let stop: (() => void) | undefined;

@@ -39,6 +39,7 @@ test.each<[string, string, Wish]>([
   ['PERMISSION_DENIED', 'a file that one may not write', paint],
   ['NOT_FOUND', 'a row that isn’t there', client => client.from('notes').select().eq('id', ada).single()],
   ['NOT_OFFERED', 'a procedure that isn’t there', client => client.rpc('nothing')],
+  ['NOT_OFFERED', 'a function that isn’t there', client => client.functions.invoke('nothing')],
 ])('%s says of %s', async (code, _, request) => {
   expect(await ask(() => sample.ada, request, failed)).toMatchObject({ error: { code } });
 });

@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { moderateRoom } from '#voice/moderation/moderateRoom.ts';
 import type { MeetingParticipant, MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { ranksBelow } from '../model/roles.ts';
 
@@ -23,12 +23,8 @@ function createMeetingHostControlService({ getClient }: Pick<ServiceBackend, 'ge
 
   const moderate = ({ context }: Meeting, participantId: string, action: 'mute' | 'remove' | 'deny_screen_share') => {
     const { roomId, sessionId } = context ?? {};
-    const body = { scope: 'meeting', roomId, sessionId, targetParticipantId: participantId, action };
-    return ask(
-      getClient,
-      client => client.functions.invoke('livekit-moderation', { body, headers: compatibilityHeaders() }),
-      refusals.moderate,
-    );
+    const request = { scope: 'meeting', roomId, sessionId, targetParticipantId: participantId, action };
+    return moderateRoom(getClient, request, refusals.moderate);
   };
 
   return {

@@ -1,8 +1,7 @@
 import type { VoiceModeration } from '#communities/menus/menuServices.ts';
-import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { moderateRoom } from './moderateRoom.ts';
 
 interface ModeratedParticipant {
   readonly communityId: string;
@@ -20,16 +19,7 @@ const moderationFailed = failure('VOICE_MODERATION_FAILED', 'Somebody in a voice
 export const createVoiceModerationService = ({
   getClient,
 }: Pick<ServiceBackend, 'getClient'>): VoiceModerationService => ({
-  moderate: (whom, action) =>
-    ask(
-      getClient,
-      client =>
-        client.functions.invoke('livekit-moderation', {
-          body: { scope: 'community', ...whom, action },
-          headers: compatibilityHeaders(),
-        }),
-      moderationFailed,
-    ),
+  moderate: (whom, action) => moderateRoom(getClient, { scope: 'community', ...whom, action }, moderationFailed),
 });
 
 export const voiceModerationService = createVoiceModerationService(serviceBackend);

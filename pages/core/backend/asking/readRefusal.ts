@@ -18,8 +18,8 @@ const codes: Readonly<Record<number, string>> = {
 /** `ROLE_IN_USE` in "ROLE_IN_USE: 3 members". */
 const ownCode = /\b[A-Z][A-Z\d]*(?:_[A-Z\d]+)+\b/;
 const rateLimit = /rate[_ -]?limit|too many requests/i;
-/** This backend has no such table, procedure or column. */
-const missing = /\b(?:PGRST20\d|42703|42883)\b/;
+/** This backend has no such table, procedure, column or function. */
+const missing = /\b(?:PGRST20\d|42703|42883)\b|Requested function was not found/;
 /** The database's own word for a row that isn't there. Its answer has the status of a fault. */
 const noRow = /\bP0002\b/;
 

@@ -13,7 +13,7 @@ import { createMeetingRoomAdminService } from '../rooms/meetingRoomAdminService.
 import { createMeetingWaitingRoomService } from '../waiting/meetingWaitingRoomService.ts';
 import { isInvitePossible, writeMeetingLink } from './meetingInvite.ts';
 import { createMeetingInviteService } from './meetingInviteService.ts';
-import { readBarrier } from './meetingJoinPreview.ts';
+import { readBarrier, readJoinPreview } from './meetingJoinPreview.ts';
 
 const world = openSmallWorld({ each: true });
 const communityId = small.community;
@@ -42,6 +42,13 @@ test.each([
   [from(60, { communityId: 'a/b' }), false],
   [from(60, { expiresAt: 'soon' }), false],
 ])('%o can be an invitation: %s', (draft, isPossible) => expect(isInvitePossible(draft, now)).toBe(isPossible));
+
+test.each([
+  [{ reason: 'AT_CAPACITY' }, 'UNTOLD'],
+  [{ reason: 'AT_CAPACITY', invite: { valid: false, code: 'NO_SUCH_INVITE' } }, 'other'],
+])('whoever is turned away without a known reason may try again, unless it is for their link: %j', (reply, barrier) =>
+  expect(readJoinPreview({ canJoin: false, ...reply })).toEqual({ canJoin: false, barrier }),
+);
 
 test('an invitation is judged by the clock of the backend, whatever that of the computer says', () => {
   const clock = vi.spyOn(serverClock, 'now').mockReturnValue(now);

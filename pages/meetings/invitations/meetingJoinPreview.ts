@@ -40,7 +40,8 @@ export type MeetingJoinPreview =
 const wrappedBarriers = ['EXPIRED', 'REVOKED', 'EXHAUSTED', 'BLOCKED'] as const;
 const exactBarriers = ['ENDED', 'LOCKED', 'FULL', 'NOT_STARTED', 'INVITE_REQUIRED', 'MEMBERSHIP_REQUIRED'] as const;
 /** Why somebody can't come in. Where a room may be entered, but nobody has opened it yet, it isn't ready. */
-export type Barrier = (typeof wrappedBarriers)[number] | (typeof exactBarriers)[number] | 'NOT_READY' | 'other';
+export type Barrier =
+  (typeof wrappedBarriers)[number] | (typeof exactBarriers)[number] | 'NOT_READY' | 'UNTOLD' | 'other';
 
 /** Whoever comes too early can wait for the beginning. */
 export const isTooEarly = (barrier: Barrier): boolean => barrier === 'NOT_STARTED' || barrier === 'NOT_READY';
@@ -61,11 +62,13 @@ export function readJoinPreview(reply: unknown): MeetingJoinPreview | undefined 
   const check = isRecord(invite) ? invite : {};
   // A link whose invitation no longer holds says so before anything else.
   if (!reply.canJoin) {
-    const barrier = readBarrier(check.valid === false ? check.code : reply.reason);
+    const isInviteOver = check.valid === false;
+    const barrier = readBarrier(isInviteOver ? check.code : reply.reason);
     const scheduledFor = readTime(reply.scheduledFor);
     return {
       canJoin: false,
-      barrier,
+      // What a room says in words that nobody knows needn't last, such as being full.
+      barrier: barrier === 'other' && !isInviteOver ? 'UNTOLD' : barrier,
       ...(scheduledFor && { plan: { roomTitle: readName(reply.roomTitle), scheduledFor } }),
     };
   }

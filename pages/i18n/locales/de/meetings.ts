@@ -41,6 +41,7 @@ export const meetings = {
   'barrier.other': 'Dieser Link führt zu keinem Meeting mehr.',
   'barrier.REVOKED': 'Diese Einladung wurde zurückgezogen.',
   'barrier.title': 'Du kannst gerade nicht teilnehmen',
+  'barrier.UNTOLD': 'Das Meeting ist vielleicht voll. Versuch es etwas später noch einmal.',
   'can.canAdmit': 'Leute einlassen',
   'can.canEndRoom': 'das Meeting beenden',
   'can.canManageParticipants': 'dich um die anderen kümmern',

@@ -37,6 +37,7 @@ export const meetings = {
   'barrier.other': 'This meeting link is unavailable or no longer valid.',
   'barrier.REVOKED': 'This meeting invite was revoked.',
   'barrier.title': 'You can’t join right now',
+  'barrier.UNTOLD': 'The meeting may be full. Try again a little later.',
   'can.canAdmit': 'let people in',
   'can.canEndRoom': 'end the meeting',
   'can.canManageParticipants': 'look after the others',

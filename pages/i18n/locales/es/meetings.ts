@@ -41,6 +41,7 @@ export const meetings = {
   'barrier.other': 'Este enlace ya no lleva a ninguna reunión.',
   'barrier.REVOKED': 'Esta invitación se ha retirado.',
   'barrier.title': 'Ahora no puedes entrar',
+  'barrier.UNTOLD': 'Puede que la reunión esté llena. Vuelve a intentarlo un poco más tarde.',
   'can.canAdmit': 'dejar entrar a otros',
   'can.canEndRoom': 'terminar la reunión',
   'can.canManageParticipants': 'ocuparte de los demás',

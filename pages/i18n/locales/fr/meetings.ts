@@ -41,6 +41,7 @@ export const meetings = {
   'barrier.other': 'Ce lien ne mène plus à une réunion.',
   'barrier.REVOKED': 'Cette invitation a été révoquée.',
   'barrier.title': 'Impossible d’entrer pour l’instant',
+  'barrier.UNTOLD': 'La réunion est peut-être complète. Réessaie un peu plus tard.',
   'can.canAdmit': 'faire entrer des gens',
   'can.canEndRoom': 'terminer la réunion',
   'can.canManageParticipants': 't’occuper des autres',

@@ -40,6 +40,7 @@ export const meetings = {
   'barrier.other': 'Questo link non porta più a una riunione.',
   'barrier.REVOKED': 'Questo invito è stato ritirato.',
   'barrier.title': 'Ora non puoi entrare',
+  'barrier.UNTOLD': 'Forse la riunione è al completo. Riprova tra un po’.',
   'can.canAdmit': 'far entrare le persone',
   'can.canEndRoom': 'terminare la riunione',
   'can.canManageParticipants': 'occuparti degli altri',

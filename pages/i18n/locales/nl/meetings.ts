@@ -41,6 +41,7 @@ export const meetings = {
   'barrier.other': 'Deze link leidt niet meer naar een vergadering.',
   'barrier.REVOKED': 'Deze uitnodiging is ingetrokken.',
   'barrier.title': 'Je kunt nu niet deelnemen',
+  'barrier.UNTOLD': 'De vergadering is misschien vol. Probeer het straks nog eens.',
   'can.canAdmit': 'mensen binnenlaten',
   'can.canEndRoom': 'de vergadering beëindigen',
   'can.canManageParticipants': 'op de anderen letten',

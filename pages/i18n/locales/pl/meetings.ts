@@ -40,6 +40,7 @@ export const meetings = {
   'barrier.other': 'Ten link nie prowadzi już do spotkania.',
   'barrier.REVOKED': 'To zaproszenie wycofano.',
   'barrier.title': 'Teraz nie można dołączyć',
+  'barrier.UNTOLD': 'Spotkanie może być pełne. Spróbuj ponownie trochę później.',
   'can.canAdmit': 'wpuszczać innych',
   'can.canEndRoom': 'zakończyć spotkanie',
   'can.canManageParticipants': 'zarządzać uczestnikami',

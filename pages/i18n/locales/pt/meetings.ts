@@ -40,6 +40,7 @@ export const meetings = {
   'barrier.other': 'Esta ligação já não leva a nenhuma reunião.',
   'barrier.REVOKED': 'Este convite foi anulado.',
   'barrier.title': 'Agora não podes entrar',
+  'barrier.UNTOLD': 'A reunião pode estar cheia. Tenta outra vez um pouco mais tarde.',
   'can.canAdmit': 'deixar entrar pessoas',
   'can.canEndRoom': 'terminar a reunião',
   'can.canManageParticipants': 'gerir os participantes',

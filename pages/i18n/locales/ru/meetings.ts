@@ -40,6 +40,7 @@ export const meetings = {
   'barrier.other': 'Эта ссылка больше не ведёт на встречу.',
   'barrier.REVOKED': 'Приглашение отозвано.',
   'barrier.title': 'Сейчас войти нельзя',
+  'barrier.UNTOLD': 'Возможно, на встрече нет мест. Попробуй ещё раз чуть позже.',
   'can.canAdmit': 'впускать людей',
   'can.canEndRoom': 'завершить встречу',
   'can.canManageParticipants': 'следить за порядком',

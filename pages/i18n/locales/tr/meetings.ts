@@ -40,6 +40,7 @@ export const meetings = {
   'barrier.other': 'Bu bağlantı artık bir toplantı açmıyor.',
   'barrier.REVOKED': 'Bu davet iptal edildi.',
   'barrier.title': 'Şu anda katılamazsın',
+  'barrier.UNTOLD': 'Toplantı dolu olabilir. Biraz sonra tekrar dene.',
   'can.canAdmit': 'kişileri içeri almak',
   'can.canEndRoom': 'toplantıyı bitirmek',
   'can.canManageParticipants': 'katılımcıları yönetmek',

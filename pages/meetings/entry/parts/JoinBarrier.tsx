@@ -9,10 +9,11 @@ import {
   type MeetingInviteNavigationSnapshot,
   meetingInviteNavigationService,
 } from '../meetingInviteNavigationService.ts';
+import { EntryFrame } from './EntryFrame.tsx';
 import { MeetingTicket } from './MeetingTicket.tsx';
 
-/** What passes by itself. Whatever else keeps people out is the same a moment later. */
-const passing: readonly Barrier[] = ['FULL', 'LOCKED', 'NOT_STARTED', 'NOT_READY'];
+/** What passes by itself, or may. Whatever else keeps people out is the same a moment later. */
+const passing: readonly Barrier[] = ['FULL', 'LOCKED', 'NOT_STARTED', 'NOT_READY', 'UNTOLD'];
 
 /** Says why a link leads nowhere for this person. */
 export function JoinBarrier({
@@ -38,7 +39,7 @@ export function JoinBarrier({
     wayOn = { verb: tCommon('preview.go'), take };
   }
   return (
-    <div className="meetings-entry">
+    <EntryFrame>
       <MeetingTicket
         role="alert"
         roomId={reason.roomId}
@@ -57,6 +58,6 @@ export function JoinBarrier({
           </>
         }
       />
-    </div>
+    </EntryFrame>
   );
 }

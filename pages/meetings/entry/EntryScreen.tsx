@@ -10,6 +10,7 @@ import { JoinBarrier } from './parts/JoinBarrier.tsx';
 import { MeetingPreJoinView } from './parts/MeetingPreJoinView.tsx';
 import { MeetingStatusSurface } from './parts/MeetingStatusSurface.tsx';
 import './EntryScreen.css';
+import { EntryFrame } from './parts/EntryFrame.tsx';
 
 /** All that lies between a link and the meeting: what it is, how one arrives, waiting, and why it didn't work. */
 export function EntryScreen() {
@@ -23,7 +24,7 @@ export function EntryScreen() {
   );
   if (way.step === 'looking') {
     return (
-      <div className="meetings-entry">
+      <EntryFrame>
         <section className="meetings-ticket" data-looking>
           <div role="status">
             <Heard>{t('entry.looking')}</Heard>
@@ -35,7 +36,7 @@ export function EntryScreen() {
             </Button>
           </footer>
         </section>
-      </div>
+      </EntryFrame>
     );
   }
   if (way.step === 'barred' || way.step === 'failed') return <JoinBarrier reason={way} />;

@@ -6,6 +6,7 @@ import { attentionId } from '#shell/attention/attention.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { MeetingCaptionsOverlay } from '../captions/MeetingCaptionsOverlay.tsx';
 import { useFollowedCaptions } from '../captions/useFollowedCaptions.ts';
 import { MeetingControlDock } from '../controls/MeetingControlDock.tsx';
@@ -74,6 +75,7 @@ function Room() {
       <MeetingSkipLinks hasPanel={hasPanel} />
       <main
         id="meeting-media-stage"
+        ref={takeLostFocus}
         className="meetings-room"
         tabIndex={-1}
         aria-label={t('view.label')}

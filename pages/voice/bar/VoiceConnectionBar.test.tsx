@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -71,4 +71,14 @@ test('whoever may only listen reads why, when they press the microphone', () => 
   enterRoom()({ muted: true, canSpeak: false });
   fireEvent.click(screen.getByRole('button', { name: 'Unmute microphone' }));
   expect(tell).toHaveBeenCalledWith('Your role does not allow microphone use in this room.');
+});
+
+test('whoever leaves their room by its bar goes on in the page', () => {
+  const change = enterRoom();
+  const page = document.body.appendChild(document.createElement('div'));
+  Object.assign(page, { id: 'zuvan-main-content', tabIndex: -1 });
+  onTestFinished(() => page.remove());
+  screen.getByRole('button', { name: 'Leave voice room' }).focus();
+  change({ status: 'idle', roomContext: null });
+  expect(document.activeElement).toBe(page);
 });

@@ -1,9 +1,11 @@
+import { useEffect } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { findRoomScreen, returnToRoom } from '../rooms/returnToRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { roomMarks } from '../rooms/roomMarks.ts';
@@ -33,6 +35,11 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
   );
   const isInCommunity = useStoreValue(shell.navigation, ({ view }) => view === 'community');
   const openChannelId = useStoreValue(shell.use(communityStore).selection, ({ channel }) => channel.id);
+  const hasRoom = room !== null;
+  useEffect(() => {
+    // Whoever has left the room here goes on in the page: the button has gone, and the focus with it.
+    if (hasRoom) return () => takeLostFocus(document.getElementById('zuvan-main-content'));
+  }, [hasRoom]);
   if (!room) return null;
   const { channelName = t('bar.channelFallback'), communityName: community = t('bar.communityFallback') } = room;
   const controls = shell.use(roomControls);

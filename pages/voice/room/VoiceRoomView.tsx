@@ -80,7 +80,7 @@ export function VoiceRoomView({ community, channel }: VoiceRoomProps) {
   }, [isInside, controlsId]);
   const entrance = { barrier, isEntering, isLost, onJoin: () => void use(roomControls).join(community, channel) };
   return (
-    <Page className="voice-room" label={channel.name}>
+    <Page ref={takeLostFocus} tabIndex={-1} className="voice-room" label={channel.name}>
       <PageHeader
         icon="voice"
         title={channel.name}

@@ -22,6 +22,7 @@ import { longestRequest } from '../../waiting/meetingWaitingRoomService.ts';
 import { readArrivalPreferences, writeArrivalPreferences } from '../arrivalPreferences.ts';
 import { meetingInviteNavigationService } from '../meetingInviteNavigationService.ts';
 import { DeviceChoices } from './DeviceChoices.tsx';
+import { EntryFrame } from './EntryFrame.tsx';
 import { HeardElsewhere } from './HeardElsewhere.tsx';
 import { MeetingCameraPreview } from './MeetingCameraPreview.tsx';
 import { MeetingTicket } from './MeetingTicket.tsx';
@@ -93,7 +94,7 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
     starts && t('entry.starts', { time: dateTimeService.formatCompactDateTime(scheduledFor, { locale }) }),
   ];
   return (
-    <div className="meetings-entry">
+    <EntryFrame>
       <section className="meetings-mirror-side" aria-label={t('entry.devices')}>
         <MeetingCameraPreview isSeen={isSeen} isHeard={!listens} />
         <DeviceChoices speaks={!listens} isSeen={isSeen} />
@@ -174,6 +175,6 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
           </Notice>
         )}
       </MeetingTicket>
-    </div>
+    </EntryFrame>
   );
 }

@@ -17,6 +17,7 @@ import type { MeetingSessionContext } from '../../model/joinRequest.ts';
 import { meetingScreen } from '../../screen/meetingScreen.ts';
 import { meetingSession } from '../../session/meetingSession.ts';
 import { meetingInviteNavigationService } from '../meetingInviteNavigationService.ts';
+import { EntryFrame } from './EntryFrame.tsx';
 import { HeardElsewhere } from './HeardElsewhere.tsx';
 import { findJoinStatus, type JoinStatusWord } from './joinStatus.ts';
 import { MeetingTicket } from './MeetingTicket.tsx';
@@ -67,7 +68,7 @@ export function MeetingStatusSurface() {
     else way.dismiss();
   }
   return (
-    <div className="meetings-entry">
+    <EntryFrame>
       <MeetingTicket
         role={final.includes(status) ? 'alert' : 'status'}
         title={t(`status.${status}.title`)}
@@ -103,7 +104,7 @@ export function MeetingStatusSurface() {
         {status === 'waiting' && <HeardElsewhere />}
         {status === 'denied' && <p className="meetings-ticket-fact">{error?.note ?? t('status.denied.reason')}</p>}
       </MeetingTicket>
-    </div>
+    </EntryFrame>
   );
 }
 

@@ -6,7 +6,8 @@ import { channelEntry } from './community.ts';
 import { enterChannel, field, say } from './conversation.ts';
 import { journey } from './journey.ts';
 
-const { ada, ben, cem, backend } = await journey({ people: ['ada', 'ben', 'cem'] });
+/** Nobody has agreed yet how those are let in who ask to join. */
+const { ada, ben, cem, backend } = await journey({ people: ['ada', 'ben', 'cem'], agreed: false });
 const owl = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
   'base64',

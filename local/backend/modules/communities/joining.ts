@@ -1,4 +1,5 @@
 import { toPlainLetters } from '../../../../pages/core/identifiers/toPlainLetters.ts';
+import { beyond } from '../../core/beyond.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, int, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 import { areApart } from '../people/relations.ts';
@@ -53,7 +54,9 @@ export const list_public_discovery_communities = rpc(
       })
       .map(({ id, name, description, icon_url, banner_url, accent_color, category, discovery_join_policy }) => {
         const member_count = db(community_members).where({ community_id: id }).length;
-        const shown = { id, name, description, icon_url, banner_url, accent_color, category, discovery_join_policy };
+        // Without it the communities themselves are asked where people have to ask.
+        const policy = beyond({ discovery_join_policy });
+        const shown = { id, name, description, icon_url, banner_url, accent_color, category, ...policy };
         return { ...shown, member_count, is_member: isMember(db, id, me) };
       })
       .sort((one, other) => other.member_count - one.member_count)

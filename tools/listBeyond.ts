@@ -31,12 +31,17 @@ const listReasons = (text: string): string[] =>
     word => knownWords.has(word) && !isAgreedRefusal(word),
   );
 
+/** What a comment says that nobody has agreed on, and that this backend answers all the same. */
+const listQuestions = (text: string): string[] =>
+  text.replaceAll(/\s*\n\s*(?:\*|\/\/)\s*/g, ' ').match(/\bWhether [^.]* was never agreed\b[^.]*\./g) ?? [];
+
 type PlacedMark = Mark & { readonly path: string };
 
 const modules = read(folder, /(?<!\.test)\.ts$/).map(({ path, text }) => ({
   path,
   marks: findMarks(ts.createSourceFile(path, text, ts.ScriptTarget.Latest, true), columnsOf),
   reasons: listReasons(text),
+  questions: listQuestions(text),
 }));
 
 const sayMark = ({ name, path }: PlacedMark) => `${name} (${path})`;
@@ -78,7 +83,12 @@ for (const [area, own] of Map.groupBy(modules, ({ path }) => path.split('/')[0]!
 }
 
 const begins = [...pages.matchAll(/\bbegins: \[([^\]]+)\]/g)].flatMap(([, all]) => all!.match(/(?<=')[^',]+(?=')/g));
+const questions = modules.flatMap(({ path, questions }) => questions.map(question => `- ${question} (${path})`));
 console.log(`
+## What else to compare
+
+${questions.join('\n')}
+
 ## How notices are recognised
 
 By how their \`source_event_id\` begins. With another one they show the title and the text that came with them: \`${begins.join('`, `')}\`.`);

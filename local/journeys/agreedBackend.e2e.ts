@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import { loadModules } from '../backend/core/loadModules.ts';
 import { startBackend } from '../backend/core/startBackend.ts';
+import { business_profiles } from '../backend/modules/business/businesses.ts';
 import {
   channels,
   communities,
@@ -207,6 +208,41 @@ test('Elif sees at the door of a meeting that Mira waits to be let in', async ()
   await elif.page.getByRole('main').getByText('Mira Kowalska').waitFor();
   await press(elif, 'Admit');
   await pressControl(mira, 'Leave meeting');
+});
+
+test('Elif reads that nobody can be silenced in a room yet', async () => {
+  for (const person of [elif, mira]) {
+    await openCommunity(person, 'Lindenau Repair Café');
+    await press(person, /^Quiet corner/);
+    await person.page.getByRole('main').getByRole('button', { name: 'Join room' }).first().click();
+  }
+  await elif.page.getByRole('main').getByRole('button', { name: 'Options for Mira Kowalska' }).click();
+  await elif.page.getByRole('menuitem', { name: 'Mute Mira Kowalska' }).click();
+  await elif.page.getByText('This isn’t available here yet.').waitFor();
+  for (const person of [mira, elif]) await press(person, 'Leave voice room');
+});
+
+test('Elif is told what can’t be changed of an event, and saves her business after a colleague did', async () => {
+  const { page } = elif;
+  await page.locator('[data-nav-key="events"]').click();
+  await press(elif, /Soup and soldering/);
+  await page.getByRole('region', { name: 'Manage event' }).getByRole('button', { name: 'Edit' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Edit event' });
+  await dialog.getByRole('textbox', { name: 'Capacity' }).fill('12');
+  await dialog.getByRole('button', { name: 'Save changes' }).click();
+  await dialog.getByText('How many people fit can’t be changed here yet. Everything else is saved.').waitFor();
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+
+  await page.locator('[data-nav-key="business"]').click();
+  await page.getByRole('navigation', { name: 'Business workspace' }).getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('textbox', { name: 'About' }).fill('Lamps, and nothing but lamps.');
+  const { organization_id, revision } = backend.db(business_profiles).find({ slug: 'atolye-isik' })!;
+  backend.db(business_profiles).update({ organization_id }, { industry: 'Lamps', revision: revision + 1 });
+  await press(elif, 'Save');
+  await page.getByText('Settings changed elsewhere. Look through them, then save again.').waitFor();
+  await expect.poll(() => page.getByRole('textbox', { name: 'Category' }).inputValue()).toBe('Lamps');
+  await press(elif, 'Save');
+  await page.getByText('Settings saved.').waitFor();
 });
 
 test.concurrent('Elif finds every place, talks to the others, and looks after her workshop', async () => {

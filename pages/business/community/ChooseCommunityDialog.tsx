@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { keepRequestId } from '#core/backend/keepRequestId.ts';
+import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
@@ -40,9 +40,12 @@ export function ChooseCommunityDialog({
     const answer = await attempt(JSON.stringify(wish), requestId =>
       verifiedCommunityService.setBinding(organizationId, wish, requestId),
     );
+    if (answer.ok) return answer;
+    const latest = await verifiedCommunityService.getAuthoring(organizationId);
+    if (!latest.ok) return answer;
+    if (isUnclear(answer) && latest.data.communityId === wish.communityId) return latest;
     // Whoever has been told that somebody else was faster may still choose otherwise.
-    const latest = answer.ok ? undefined : await verifiedCommunityService.getAuthoring(organizationId);
-    if (latest?.ok) setChoice(latest.data);
+    setChoice(latest.data);
     return answer;
   }
   return (

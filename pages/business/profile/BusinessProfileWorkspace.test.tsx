@@ -43,7 +43,12 @@ test('who follows a business is counted, and stops when they no longer want to',
   await screen.findByText('Netherlands');
   await counted('0 followers');
   fireEvent.click(await followButton('Follow business'));
+  const lose = world.trouble.loseReply('rpc/set_business_profile_following_v1');
+  fireEvent.click(await followButton('Unfollow business'));
+  // Nobody heard, and yet it is so. The button says what comes next.
+  fireEvent.click(await followButton('Follow business'));
   const following = await followButton('Unfollow business');
+  lose();
   expect(following.getAttribute('aria-pressed')).toBe('true');
   await counted('1 follower');
   fireEvent.click(following);

@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { controlNetwork } from '../network/controlNetwork.ts';
 import { failure, type ServiceResult } from '../values/serviceResult.ts';
+import { lookAgain } from './lookAgain.ts';
 import { useLoaded } from './useLoaded.ts';
 
 /** Shows a place whose words come when the test says so. */
@@ -54,6 +55,14 @@ test('what is there stays while it is read again, and when that fails', async ()
   expect(shown()).toMatchObject({ state: 'there', data: 'old' });
   await requests[2]?.answer(failure('NETWORK'));
   expect(shown()).toMatchObject({ state: 'there', data: 'old', error: { code: 'NETWORK' } });
+});
+
+test('whoever is told to look whether something was done sees what there is by now', async () => {
+  const { requests, shown } = show();
+  await requests[0]?.answer(there('old'));
+  act(() => lookAgain.tell());
+  await requests[1]?.answer(there('new'));
+  expect(shown()).toMatchObject({ state: 'there', data: 'new' });
 });
 
 test('nobody waits for ever where a service raises in place of answering', async () => {

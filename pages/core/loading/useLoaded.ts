@@ -2,6 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useRetryWhenBack } from '../network/useRetryWhenBack.ts';
 import type { ServiceError, ServiceResult } from '../values/serviceResult.ts';
 import { answerAlways } from './answerAlways.ts';
+import { lookAgain } from './lookAgain.ts';
 import { useUntold } from './untoldFailures.ts';
 
 type LoadedState<Data> =
@@ -23,7 +24,8 @@ const usualPause = 180;
 
 /**
  * Reads something for a view, and again when the key names something else; without a key it waits. Nothing is ever
- * shown under another key than its own. What failed is read again when the connection is back.
+ * shown under another key than its own. What failed is read again when the connection is back, and what is there when
+ * people are told to look whether something was done.
  *
  * A search narrows what the key names: each is read when the person pauses, and the last results stay until then.
  */
@@ -73,6 +75,8 @@ export function useLoaded<Data>(
   }, []);
 
   useRetryWhenBack(() => 'error' in is && reload());
+  const readAgain = useEffectEvent(() => is.state === 'there' && reload());
+  useEffect(() => lookAgain.add(() => readAgain()), []);
   useUntold(is.state === 'failed' ? is.error : undefined, reload);
 
   return { ...is, reload, update };

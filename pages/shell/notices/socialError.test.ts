@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { lookAgain } from '#core/loading/lookAgain.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { explainFailure, pushFailure, socialErrorKey, socialErrorTone } from './socialError.ts';
 
@@ -47,8 +48,14 @@ test.each([
   expect(explainFailure({ code }, 'en')).toMatch(words);
 });
 
-test('of what may be done people are told to look, unless its topic knows better', () => {
+test('of what may be done people are told to look, unless its topic knows better, and see what there is', async () => {
   const failure = { code: 'NETWORK', isOpen: true };
+  const look = vi.fn();
+  const leave = lookAgain.add(look);
+  for (const each of [failure, failure, { code: 'NETWORK' }]) pushFailure(each);
+  await Promise.resolve();
+  expect(look).toHaveBeenCalledOnce();
+  leave();
   expect(explainFailure(failure, 'en', false, undefined, 'It could not be done.')).toMatch(/^The connection broke off/);
   expect(explainFailure(failure, 'en', false, 'programRefusal')).toMatch(/Retry keeps the same request/);
 });

@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import type { UiLanguageCode } from '#contract/languages.ts';
+import { lookAgain } from '#core/loading/lookAgain.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -197,8 +198,18 @@ export function explainFailure(
   return (!saidAlike.includes(key) && otherwise) || createTranslator('common', locale)(key);
 }
 
+const looked = new WeakSet<object>();
+
+/** Whoever is told to look has to see what there is by now. The same failure may be drawn again and again. */
+function showWhatIs(failure: unknown): void {
+  if (!isRecord(failure) || failure.isOpen !== true || looked.has(failure)) return;
+  looked.add(failure);
+  queueMicrotask(lookAgain.tell);
+}
+
 /** The log learns which text was shown and nothing of the failure's own words, which may name people. */
 function note(failure: unknown, isHidden?: boolean): void {
+  showWhatIs(failure);
   const { correlationId } = readFailure(failure);
   const fields = { code: socialErrorKey(failure, isHidden), ...(isUuid(correlationId) && { correlationId }) };
   loggingService.logWarn('Core social request failed', fields, 'core-social');

@@ -1,6 +1,6 @@
 /**
- * Procedures that only say how something is to be: to say it twice changes nothing more. What opposites change has one
- * name behind the verb, as in `follow_user` and `unfollow_user`.
+ * Procedures that only say how something is to be, or that it is to be there: to say it twice changes nothing more. What
+ * opposites change has one name behind the verb, as in `follow_user` and `unfollow_user`.
  *
  * Others sound alike and are none. They name the version that they change, and no request by which the backend knows them
  * again (`set_my_badge_visibility_v1`); they leave an entry in a log (`update_community_role`) or tell people
@@ -11,6 +11,7 @@
 export const statements: ReadonlySet<string> = new Set([
   'block_user',
   'clear_my_presence_session',
+  'create_direct_conversation',
   'dismiss_desktop_notification',
   'dismiss_email_verification_reminder',
   'edit_direct_message',
@@ -23,6 +24,7 @@ export const statements: ReadonlySet<string> = new Set([
   'mark_email_verification_success_seen',
   'mark_meeting_chat_read',
   'mark_thread_read',
+  'open_or_create_thread',
   'rename_managed_category',
   'rename_personal_product_collection_v1',
   'schedule_event_reminders',

@@ -24,6 +24,7 @@ export function NoiseShieldCompactStatus() {
         mode: t(hasFallenBack ? 'connectedMeeting.shieldFallback' : noiseNames[applied]),
       })}
       pressed={applied !== 'off'}
+      filled={false}
       disabled={modes.length < 2}
       onClick={() => choose(modes[(modes.indexOf(requested) + 1) % modes.length]!)}
     />

@@ -7,6 +7,8 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { KivoCoin } from '../gifts/KivoCoin.tsx';
+import { giftTier } from '../gifts/kivoGifts.ts';
 import { readKivoWallet } from './kivoWallet.ts';
 import './KivoWalletCard.css';
 
@@ -17,6 +19,12 @@ export function KivoWalletCard() {
   const { userId, navigation } = useShell();
   const wallet = useLoaded(userId, readKivoWallet);
   const format = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const coins = (kivo: number, shown: number) => (
+    <span className="creator-coins">
+      <KivoCoin tier={giftTier(shown)} size={20} />
+      {format.format(kivo)}
+    </span>
+  );
   return (
     <section id="settings-subscriptions">
       <h3>{t('wallet.title')}</h3>
@@ -43,7 +51,7 @@ export function KivoWalletCard() {
               <SettingRow
                 label={t('wallet.purchased')}
                 hint={t('wallet.purchasedPolicy')}
-                control={format.format(purchased)}
+                control={coins(purchased, Math.max(purchased, 1))}
               />
               <SettingRow
                 label={t('wallet.bonus')}
@@ -53,7 +61,7 @@ export function KivoWalletCard() {
                 ]
                   .filter(Boolean)
                   .join(' · ')}
-                control={format.format(bonus)}
+                control={coins(bonus, 1)}
               />
               <p>{t('wallet.buyClosed')}</p>
             </>

@@ -21,6 +21,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
 import { CreatorGiftDock } from '../gifts/CreatorGiftDock.tsx';
 import { CreatorGiftHeaderChip } from '../gifts/CreatorGiftHeaderChip.tsx';
@@ -71,7 +72,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
   const received = gifts.state === 'there' ? gifts.data : undefined;
   return (
     <>
-      <Page label={session?.title ?? tNow('account.own')} className="creator-studio">
+      <Page ref={takeLostFocus} tabIndex={-1} label={session?.title ?? tNow('account.own')} className="creator-studio">
         <PageHeader
           title={tNow('account.own')}
           subtitle={session && [session.communityName, `#${session.channelName}`].join(' · ')}

@@ -11,6 +11,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { findStage, hasStudio, readOwnProgram } from './ownProgram.ts';
 import { ProgramStanding } from './ProgramStanding.tsx';
 import { ApplicationForm } from './parts/ApplicationForm.tsx';
@@ -37,7 +38,7 @@ export function PublisherApplicationWorkspace() {
     </Button>
   );
   return (
-    <Page label={t('apply.title')}>
+    <Page ref={takeLostFocus} tabIndex={-1} label={t('apply.title')}>
       <PageHeader
         title={
           <Button kind="quiet" icon="arrowLeft" onClick={() => void navigation.open('live')}>

@@ -14,6 +14,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { findStage, hasStudio } from '../programme/ownProgram.ts';
 import { ProgramStanding } from '../programme/ProgramStanding.tsx';
 import { publisherProgramService } from '../programme/publisherProgramService.ts';
@@ -36,7 +37,7 @@ export function UnifiedCreatorStudio({ section }: PlaceOf<'creatorStudio'>) {
   const { key, load } = sections.find(({ key }) => key === section) ?? sections[0]!;
   if (state && !isOpen) {
     return (
-      <Page label={t('studio.title')}>
+      <Page ref={takeLostFocus} tabIndex={-1} label={t('studio.title')}>
         <EmptyRoom
           scene="door"
           title={t('studio.closedTitle')}
@@ -50,7 +51,7 @@ export function UnifiedCreatorStudio({ section }: PlaceOf<'creatorStudio'>) {
   return (
     <>
       <StudioPanel current={key} mayGoLive={mayGoLive} />
-      <Page label={t(`studio.${key}`)}>
+      <Page ref={takeLostFocus} tabIndex={-1} label={t(`studio.${key}`)}>
         <PageHeader
           title={t(`studio.${key}`)}
           subtitle={key === 'overview' && t('studio.about')}

@@ -5,6 +5,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { ProjectSupport } from './ProjectSupport.tsx';
 import { SupportNotesWall } from './SupportNotesWall.tsx';
 import { supportHubText } from './supportHubText.ts';
@@ -15,7 +16,7 @@ export function ZerrikSupportHub() {
   const { t } = supportHubText.useTexts();
   const { navigation } = useShell();
   return (
-    <Page label={t('aria')} className="creator-hub">
+    <Page ref={takeLostFocus} tabIndex={-1} label={t('aria')} className="creator-hub">
       <ScrollArea>
         <section className="creator-hub-head" aria-label={t('summary')}>
           <PlaceCover seed="zerrik" height="page" />

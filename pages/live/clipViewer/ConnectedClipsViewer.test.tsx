@@ -101,6 +101,7 @@ test('a like shows at once, and goes again when it is refused', async () => {
   await screen.findByRole('button', { name: 'Like, 4', pressed: false });
   // The same key of a Russian keyboard.
   press('д', 'KeyL');
+  fireEvent.keyDown(document.body, { key: 'l', repeat: true });
   await screen.findByRole('button', { name: 'Like, 5', pressed: true });
 });
 

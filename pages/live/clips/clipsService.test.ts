@@ -43,7 +43,10 @@ test('a clip that others may watch comes with its film, and one that is gone say
   const film = await serviceOf('ben').playback({ id: id.toUpperCase() });
   expect((await (await fetch(film!.url)).blob()).size).toBeGreaterThan(10_000);
   URL.revokeObjectURL(film!.url);
-  await serviceOf('ada').remove(id);
+  // Also when only its answer gets lost.
+  const find = world.trouble.loseReply('rpc/delete_my_clip');
+  expect(await serviceOf('ada').remove(id)).toMatchObject({ ok: true });
+  find();
   expect(dataOf(await serviceOf('ben').item(id))).toMatchObject({ id, state: 'REMOVED', title: '', creatorId: '' });
   expect(await serviceOf('ben').playback({ id })).toBeNull();
 });

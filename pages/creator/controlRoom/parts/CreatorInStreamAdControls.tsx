@@ -22,7 +22,10 @@ export function CreatorInStreamAdControls() {
     const answer = await ownAdBreaks.saveAdPreference(next);
     setBusy(false);
     if (answer.ok) frequency.update(() => answer.data);
-    else pushFailure(answer.error);
+    else {
+      pushFailure(answer.error);
+      frequency.reload();
+    }
   }
   return (
     <section

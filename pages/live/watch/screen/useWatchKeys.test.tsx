@@ -14,10 +14,11 @@ function Watching() {
   );
 }
 
-test('single letters work after the volume was moved, and not while somebody writes', () => {
+test('single letters work after the volume was moved, once however long they are held, and not while somebody writes', () => {
   render(<Watching />);
   fireEvent.keyDown(screen.getByRole('textbox'), { key: 'c' });
   expect(toggleChat).not.toHaveBeenCalled();
   fireEvent.keyDown(screen.getByRole('slider'), { key: 'c' });
+  fireEvent.keyDown(screen.getByRole('slider'), { key: 'c', repeat: true });
   expect(toggleChat).toHaveBeenCalledOnce();
 });

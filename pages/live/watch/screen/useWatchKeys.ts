@@ -11,6 +11,7 @@ export function useWatchKeys(keys: Readonly<Record<string, (() => void) | undefi
   const press = useEffectEvent((event: KeyboardEvent) => {
     const isCommand = event.ctrlKey || event.metaKey || event.altKey || event.isComposing || event.defaultPrevented;
     if (isCommand || isAnyLayerOpen() || (event.target instanceof Element && event.target.closest(fields))) return;
+    if (event.repeat) return;
     const key = toLatin(event).toLowerCase();
     if (Object.hasOwn(keys, key)) keys[key]?.();
   });

@@ -167,6 +167,23 @@ test('a sign of life or a viewer makes nobody read the stream again, a new title
   stop();
 });
 
+test('whatever follows a stream shares one channel, and each hears at first how it stands', async () => {
+  const { id } = await goLive('ben');
+  const { subscribeToLiveShareSession } = serviceOf('ada');
+  const before = world.joinedTopics().length;
+  const [first, later] = [vi.fn(), vi.fn()];
+  const leaveFirst = subscribeToLiveShareSession(id, { onGiftChange: first });
+  await vi.waitFor(() => expect(first).toHaveBeenCalledOnce());
+  const leave = subscribeToLiveShareSession(id, { onGiftChange: later, onSessionChange: later });
+  expect(later).toHaveBeenCalledOnce();
+  expect(world.joinedTopics()).toHaveLength(before + 1);
+  leaveFirst();
+  await serviceOf('ben').updateLiveShareMetadata(id, { title: 'Toasters' });
+  await vi.waitFor(() => expect(later).toHaveBeenCalledTimes(2));
+  leave();
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(before));
+});
+
 test('a list is read again for a new title, and not for every sign of life', async () => {
   const { id } = await goLive('ben');
   world.db(sessions).update({ id }, { updated_at: inSeconds(-60) });

@@ -95,6 +95,14 @@ test.each([
   expect(answer.ok && answer.data.revenue?.revenueByCurrency.length).toBe(sums);
 });
 
+test('what else somebody earns with isn’t missing because it can’t be read', async () => {
+  const read = () => earningsService.readOtherWays(ada.id);
+  expect(await read()).toMatchObject({ ok: true });
+  const mend = world.trouble.refuse('rpc/get_affiliate_summary', 500);
+  expect(await read()).toMatchObject({ ok: false });
+  mend();
+});
+
 test('a creator reads what a refund took from them, and when', async () => {
   const sessionId = showStream(world.db, ada.id);
   const gift = { creator_user_id: ada.id, supporter_user_id: ben.id, session_id: sessionId, month_start: monthStart() };

@@ -6,15 +6,14 @@ import { type PublisherProgramService, publisherProgramService } from './publish
 /** All that one person's page of the program tells. */
 export interface OwnProgram {
   readonly eligibility: PublisherEligibility;
-  /** Nothing while it can't be read. */
-  readonly state: PublisherProgramState | null;
+  readonly state: PublisherProgramState;
   /** The current one first. */
   readonly applications: readonly PublisherApplication[];
 }
 
 type Reads = Pick<PublisherProgramService, 'getEligibility' | 'getProgramState' | 'listOwnApplications'>;
 
-/** How far somebody is has to be known; the rest may come later. */
+/** Whoever is in the program, or has applied, would be taken for new as long as one of the three is missing. */
 export async function readOwnProgram(service: Reads = publisherProgramService): Promise<ServiceResult<OwnProgram>> {
   const [eligibility, state, applications] = await Promise.all([
     service.getEligibility(),
@@ -22,17 +21,9 @@ export async function readOwnProgram(service: Reads = publisherProgramService): 
     service.listOwnApplications(),
   ]);
   if (!eligibility.ok) return eligibility;
-  const known = state.ok ? state.data : null;
-  // Somebody who has applied would be taken for new, or be asked for more without finding what they wrote.
-  if (!applications.ok && ['new', 'action'].includes(findStage({ state: known }))) return applications;
-  return {
-    ok: true,
-    data: {
-      eligibility: eligibility.data,
-      state: known,
-      applications: applications.ok ? applications.data : [],
-    },
-  };
+  if (!state.ok) return state;
+  if (!applications.ok) return applications;
+  return { ok: true, data: { eligibility: eligibility.data, state: state.data, applications: applications.data } };
 }
 
 /** What creators have earned stays theirs, also when they may not go live any more. */
@@ -45,9 +36,10 @@ export type ProgramStage =
 /** Where somebody stands between the first look and going live. */
 export function findStage({
   state,
+  eligibility,
   applications: [latest] = [],
-}: Pick<OwnProgram, 'state'> & Partial<OwnProgram>): ProgramStage {
-  if (state?.hasLiveBan) return 'banned';
+}: Partial<Omit<OwnProgram, 'state'>> & { readonly state: PublisherProgramState | null }): ProgramStage {
+  if (state?.hasLiveBan || eligibility?.hasLiveBan) return 'banned';
   if (state?.canBroadcast) return 'member';
   if (state?.standing === 'suspended' || state?.standing === 'revoked') return state.standing;
   const known = latest?.status ?? state?.standing;

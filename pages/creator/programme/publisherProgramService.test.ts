@@ -65,15 +65,16 @@ test('an application is read by a reviewer, asked about, sent again and approved
     error: { code: 'PUBLISHER_NOT_ELIGIBLE' },
   });
   expect(await stage()).toEqual(['new', null, true]);
-  // Who hasn't read their applications may have sent one.
-  const blind = { ...applicant, listOwnApplications: async () => failure('NETWORK_ERROR') };
-  expect(await readOwnProgram(blind)).toMatchObject({ ok: false });
+  // Whoever has applied or is in the program would be taken for new.
+  for (const part of ['listOwnApplications', 'getProgramState', 'getEligibility']) {
+    const blind = { ...applicant, [part]: async () => failure('SERVER_ERROR') };
+    expect(await readOwnProgram(blind)).toMatchObject({ ok: false });
+  }
   expect(await applicant.submitApplication(application)).toMatchObject({ ok: true });
   expect(await applicant.submitApplication(application)).toMatchObject({
     error: { code: 'PUBLISHER_APPLICATION_ACTIVE' },
   });
   expect(await stage()).toEqual(['review', null, false]);
-  expect(await readOwnProgram(blind)).toMatchObject({ ok: true });
 
   expect(await serviceOf('cem').listReviewQueue()).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   const queue = dataOf(

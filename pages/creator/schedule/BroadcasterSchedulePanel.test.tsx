@@ -39,6 +39,14 @@ test('whoever is late can still begin what they have planned', async () => {
   await screen.findByRole('button', { name: 'Go Live' });
 });
 
+test('whoever comes to begin their stream can, also while nobody says that they may', async () => {
+  plan(ben.id, 'Kettles', 0.1);
+  const mend = world.trouble.refuse('rpc/get_live_broadcast_destinations', 500);
+  renderInShell(<BroadcasterSchedulePanel userId={ben.id} isOwn />, [], ben.id);
+  await screen.findByRole('button', { name: 'Go Live' });
+  mend();
+});
+
 test('a schedule that can’t be read says so, and is read again', async () => {
   const mend = world.trouble.refuse('rpc/list_visible_broadcaster_live_schedule', 500);
   renderInShell(<BroadcasterSchedulePanel userId={ada.id} isOwn={false} />);
@@ -67,15 +75,18 @@ test('whoever corrects the title of a plan leaves the hour to which they have mo
 test('a plan that is refused keeps what was written and says why', async () => {
   const onSaved = vi.fn();
   renderInShell(<ScheduleEditor onSaved={onSaved} onClose={() => {}} />, [], ben.id);
-  const publish = (title: string) => {
-    fireEvent.change(screen.getByRole('textbox', { name: /Title/ }), { target: { value: title } });
+  const write = (field: RegExp, value: string) =>
+    fireEvent.change(screen.getByRole('textbox', { name: field }), { target: { value } });
+  const publish = (description: string) => {
+    write(/Description/, description);
     fireEvent.click(screen.getByRole('button', { name: 'Publish schedule' }));
   };
   await screen.findByText(/^Only people who may enter the room/);
-  publish('Kettles\tand pots');
+  write(/Title/, 'Kettles');
+  publish('A bell\u0007');
   await screen.findByText('Control characters are not allowed.');
   expect(onSaved).not.toHaveBeenCalled();
-  publish('Kettles');
+  publish('A bell');
   await waitFor(() => expect(onSaved).toHaveBeenCalled());
   expect(world.db(schedules).find({ owner_user_id: ben.id })).toMatchObject({
     title: 'Kettles',

@@ -1,6 +1,7 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { isPlayableClipState } from '../clips/clipMedia.ts';
 import { useClipLibrary } from '../clips/useClipLibrary.ts';
 import { ClipLibraryRow } from './ClipLibraryRow.tsx';
@@ -14,5 +15,6 @@ export function PublicClips() {
   const items = library.page.items
     .filter(({ state, creatorId }) => isPlayableClipState(state) && !blocked.includes(creatorId))
     .slice(0, most);
+  if (library.error && !items.length) return <ErrorRetryCard onRetry={() => library.refresh()} />;
   return <ClipLibraryRow library={{ ...library, page: { items, nextCursor: null } }} showsCreator />;
 }

@@ -20,7 +20,7 @@ export function PublicCreators() {
   const blocked = useStoreValue(shell.use(blockedUserIds));
   const creators = useLoaded('creators', () => publisherLiveNowService.listRecommendedPublishers(most));
   const shown = (creators.state === 'there' ? creators.data : []).filter(
-    ({ userId, username }) => username && userId !== shell.userId && !blocked.includes(userId),
+    ({ userId }) => userId !== shell.userId && !blocked.includes(userId),
   );
   if (!shown.length) return null;
   return (
@@ -39,7 +39,7 @@ export function PublicCreators() {
             <button type="button" onClick={() => void openProfile(shell, userId, person)}>
               <MemberAvatar member={person} size={64} imageAlt="" />
               <strong>{displayName}</strong>
-              <small>@{username}</small>
+              {username && <small>@{username}</small>}
             </button>
           </li>
         );

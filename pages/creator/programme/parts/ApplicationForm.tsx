@@ -18,6 +18,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import type { PublisherApplication } from '../programRecords.ts';
 import { publisherProgramService } from '../publisherProgramService.ts';
 import { type ApplicationDraft, applicationDraft } from './applicationDraft.ts';
+import { sentApplication } from './sentApplication.ts';
 import './ApplicationForm.css';
 
 const bounds = { name: [2, 80], bio: [20, 2000], company: [2, 160] } as const;
@@ -33,15 +34,16 @@ interface ApplicationFormProps {
 export function ApplicationForm({ sent, onAnswered }: ApplicationFormProps) {
   const { t } = useTranslation('publisher');
   const explain = useCoreSocialError();
-  const { use } = useShell();
+  const { use, userId } = useShell();
   const store = use(applicationDraft);
   const written = useStoreValue(store);
   const own = useStoreValue(use(ownProfileStore));
+  const [last] = useState(() => sentApplication.read(userId));
   const draft: ApplicationDraft = {
     type: sent?.applicationType ?? 'creator',
     name: sent?.displayPublisherName ?? own?.displayName ?? '',
-    bio: sent?.shortBio ?? '',
-    company: sent?.companyName ?? '',
+    bio: sent ? sent.shortBio || last.bio : '',
+    company: sent ? (sent.companyName ?? last.company) : '',
     ...written,
   };
   const [isBusy, setBusy] = useState(false);
@@ -55,6 +57,7 @@ export function ApplicationForm({ sent, onAnswered }: ApplicationFormProps) {
     if (isBusy || !isComplete) return;
     setBusy(true);
     setRefusal(undefined);
+    sentApplication.remember(userId, draft);
     const answer = await publisherProgramService.submitApplication({
       applicationType: draft.type,
       displayPublisherName: draft.name.trim(),

@@ -3,7 +3,8 @@ import type { publisher as english } from '../en/publisher.ts';
 
 export const publisher = {
   'apply.accountInactive': 'Dein Konto ist nicht aktiv, darum kannst du dich gerade nicht bewerben.',
-  'apply.action.text': 'Schreib noch etwas mehr über dich und schick es nochmal ab.',
+  'apply.action.text':
+    'Schreib noch etwas mehr über dich und schick es nochmal ab. Der Support kann dir sagen, was fehlt.',
   'apply.action.title': 'Wir wüssten gern noch etwas mehr',
   'apply.afterDiscovery': 'Alle finden deine Streams unter „Jetzt live“.',
   'apply.afterFollow': 'Du stehst bei den Creatorn, denen wir zu folgen empfehlen.',
@@ -17,8 +18,9 @@ export const publisher = {
   'apply.banned.title': 'Du kannst gerade nicht live gehen',
   'apply.bio': 'Was möchtest du zeigen?',
   'apply.bioHint': 'Mindestens 20 Zeichen. Bisher: {{count}}',
-  'apply.closed.again': 'Du kannst dich jederzeit wieder bewerben.',
-  'apply.closed.text': 'Sobald du unten eines von beiden erreichst, kannst du dich wieder bewerben.',
+  'apply.closed.again': 'Du kannst dich jederzeit wieder bewerben. Der Support kann dir sagen, warum.',
+  'apply.closed.text':
+    'Sobald du unten eines von beiden erreichst, kannst du dich wieder bewerben. Der Support kann dir sagen, warum.',
   'apply.closed.title': 'Diesmal hat es nicht geklappt',
   'apply.communityPath': 'Mitglieder einer eigenen Community',
   'apply.communityPathNamed': 'Mitglieder von {{name}}',

@@ -1,6 +1,6 @@
 export const publisher = {
   'apply.accountInactive': 'Your account isn’t active, so you can’t apply for now.',
-  'apply.action.text': 'Write a little more about yourself and send it again.',
+  'apply.action.text': 'Write a little more about yourself and send it again. Support can tell you what is missing.',
   'apply.action.title': 'We’d like to know a bit more',
   'apply.afterDiscovery': 'Everybody finds your streams in Live Now.',
   'apply.afterFollow': 'You’re among the creators whom we suggest to follow.',
@@ -14,8 +14,8 @@ export const publisher = {
   'apply.banned.title': 'You can’t go live for now',
   'apply.bio': 'What would you like to show?',
   'apply.bioHint': 'At least 20 characters. So far: {{count}}',
-  'apply.closed.again': 'You can apply again whenever you like.',
-  'apply.closed.text': 'As soon as you reach one of the two below, you can apply again.',
+  'apply.closed.again': 'You can apply again whenever you like. Support can tell you why.',
+  'apply.closed.text': 'As soon as you reach one of the two below, you can apply again. Support can tell you why.',
   'apply.closed.title': 'It didn’t work out this time',
   'apply.communityPath': 'Members of a community of yours',
   'apply.communityPathNamed': 'Members of {{name}}',

@@ -3,7 +3,7 @@ import type { publisher as english } from '../en/publisher.ts';
 
 export const publisher = {
   'apply.accountInactive': 'Tu cuenta no está activa, así que por ahora no puedes solicitarlo.',
-  'apply.action.text': 'Cuéntanos un poco más de ti y envíala de nuevo.',
+  'apply.action.text': 'Cuéntanos un poco más de ti y envíala de nuevo. Soporte puede decirte qué falta.',
   'apply.action.title': 'Nos gustaría saber un poco más',
   'apply.afterDiscovery': 'Todo el mundo encuentra tus directos en «En directo».',
   'apply.afterFollow': 'Apareces entre los creadores que sugerimos seguir.',
@@ -17,8 +17,9 @@ export const publisher = {
   'apply.banned.title': 'Por ahora no puedes emitir en directo',
   'apply.bio': '¿Qué te gustaría mostrar?',
   'apply.bioHint': 'Al menos 20 caracteres. Por ahora: {{count}}',
-  'apply.closed.again': 'Puedes solicitarlo de nuevo cuando quieras.',
-  'apply.closed.text': 'En cuanto alcances una de las dos metas de abajo, podrás solicitarlo de nuevo.',
+  'apply.closed.again': 'Puedes solicitarlo de nuevo cuando quieras. Soporte puede decirte por qué.',
+  'apply.closed.text':
+    'En cuanto alcances una de las dos metas de abajo, podrás solicitarlo de nuevo. Soporte puede decirte por qué.',
   'apply.closed.title': 'Esta vez no ha podido ser',
   'apply.communityPath': 'Miembros de una comunidad tuya',
   'apply.communityPathNamed': 'Miembros de {{name}}',

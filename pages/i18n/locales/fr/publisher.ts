@@ -3,7 +3,7 @@ import type { publisher as english } from '../en/publisher.ts';
 
 export const publisher = {
   'apply.accountInactive': 'Ton compte n’est pas actif, tu ne peux donc pas postuler pour l’instant.',
-  'apply.action.text': 'Parle un peu plus de toi et renvoie ta candidature.',
+  'apply.action.text': 'Parle un peu plus de toi et renvoie ta candidature. L’assistance peut te dire ce qui manque.',
   'apply.action.title': 'Nous aimerions en savoir un peu plus',
   'apply.afterDiscovery': 'Tout le monde trouve tes directs dans « En direct ».',
   'apply.afterFollow': 'Tu figures parmi les créateurs que nous proposons de suivre.',
@@ -17,8 +17,9 @@ export const publisher = {
   'apply.banned.title': 'Tu ne peux pas passer en direct pour l’instant',
   'apply.bio': 'Qu’aimerais-tu montrer ?',
   'apply.bioHint': 'Au moins 20 caractères. Pour l’instant : {{count}}',
-  'apply.closed.again': 'Tu peux postuler à nouveau quand tu veux.',
-  'apply.closed.text': 'Dès que tu atteins l’un des deux objectifs ci-dessous, tu peux postuler à nouveau.',
+  'apply.closed.again': 'Tu peux postuler à nouveau quand tu veux. L’assistance peut te dire pourquoi.',
+  'apply.closed.text':
+    'Dès que tu atteins l’un des deux objectifs ci-dessous, tu peux postuler à nouveau. L’assistance peut te dire pourquoi.',
   'apply.closed.title': 'Ça n’a pas marché cette fois',
   'apply.communityPath': 'Membres d’une communauté à toi',
   'apply.communityPathNamed': 'Membres de {{name}}',

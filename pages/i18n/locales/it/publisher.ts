@@ -3,7 +3,7 @@ import type { publisher as english } from '../en/publisher.ts';
 
 export const publisher = {
   'apply.accountInactive': 'Il tuo account non è attivo, quindi per ora non puoi candidarti.',
-  'apply.action.text': 'Scrivi qualcosa in più su di te e inviala di nuovo.',
+  'apply.action.text': 'Scrivi qualcosa in più su di te e inviala di nuovo. L’assistenza può dirti cosa manca.',
   'apply.action.title': 'Vorremmo sapere qualcosa in più',
   'apply.afterDiscovery': 'Tutti trovano le tue dirette in «In diretta».',
   'apply.afterFollow': 'Sei tra i creator che consigliamo di seguire.',
@@ -17,8 +17,9 @@ export const publisher = {
   'apply.banned.title': 'Per ora non puoi andare in diretta',
   'apply.bio': 'Cosa vorresti mostrare?',
   'apply.bioHint': 'Almeno 20 caratteri. Finora: {{count}}',
-  'apply.closed.again': 'Puoi candidarti di nuovo quando vuoi.',
-  'apply.closed.text': 'Appena raggiungi uno dei due traguardi qui sotto, puoi candidarti di nuovo.',
+  'apply.closed.again': 'Puoi candidarti di nuovo quando vuoi. L’assistenza può dirti perché.',
+  'apply.closed.text':
+    'Appena raggiungi uno dei due traguardi qui sotto, puoi candidarti di nuovo. L’assistenza può dirti perché.',
   'apply.closed.title': 'Questa volta non è andata',
   'apply.communityPath': 'Membri di una tua community',
   'apply.communityPathNamed': 'Membri di {{name}}',

@@ -3,7 +3,8 @@ import type { publisher as english } from '../en/publisher.ts';
 
 export const publisher = {
   'apply.accountInactive': 'Je account is niet actief, dus je kunt nu geen aanvraag doen.',
-  'apply.action.text': 'Schrijf iets meer over jezelf en stuur het opnieuw.',
+  'apply.action.text':
+    'Schrijf iets meer over jezelf en stuur het opnieuw. Support kan je vertellen wat er nog ontbreekt.',
   'apply.action.title': 'We willen graag iets meer weten',
   'apply.afterDiscovery': 'Iedereen vindt je streams in ‘Nu live’.',
   'apply.afterFollow': 'Je staat tussen de makers die we aanraden om te volgen.',
@@ -17,8 +18,9 @@ export const publisher = {
   'apply.banned.title': 'Je kunt voorlopig niet live gaan',
   'apply.bio': 'Wat wil je laten zien?',
   'apply.bioHint': 'Minstens 20 tekens. Tot nu toe: {{count}}',
-  'apply.closed.again': 'Je kunt opnieuw een aanvraag doen wanneer je wilt.',
-  'apply.closed.text': 'Zodra je een van de twee hieronder haalt, kun je opnieuw een aanvraag doen.',
+  'apply.closed.again': 'Je kunt opnieuw een aanvraag doen wanneer je wilt. Support kan je vertellen waarom.',
+  'apply.closed.text':
+    'Zodra je een van de twee hieronder haalt, kun je opnieuw een aanvraag doen. Support kan je vertellen waarom.',
   'apply.closed.title': 'Deze keer is het niet gelukt',
   'apply.communityPath': 'Leden van een eigen community',
   'apply.communityPathNamed': 'Leden van {{name}}',

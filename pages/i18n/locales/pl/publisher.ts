@@ -3,7 +3,7 @@ import type { publisher as english } from '../en/publisher.ts';
 
 export const publisher = {
   'apply.accountInactive': 'Twoje konto nie jest aktywne, więc na razie nie możesz wysłać zgłoszenia.',
-  'apply.action.text': 'Napisz o sobie trochę więcej i wyślij jeszcze raz.',
+  'apply.action.text': 'Napisz o sobie trochę więcej i wyślij jeszcze raz. Pomoc powie Ci, czego brakuje.',
   'apply.action.title': 'Chcemy wiedzieć trochę więcej',
   'apply.afterDiscovery': 'Wszyscy znajdą Twoje transmisje w „Teraz na żywo”.',
   'apply.afterFollow': 'Jesteś wśród twórców, których polecamy obserwować.',
@@ -17,8 +17,9 @@ export const publisher = {
   'apply.banned.title': 'Na razie nie możesz zacząć transmisji',
   'apply.bio': 'Co chcesz pokazywać?',
   'apply.bioHint': 'Co najmniej 20 znaków. Na razie: {{count}}',
-  'apply.closed.again': 'Możesz wysłać nowe zgłoszenie, kiedy chcesz.',
-  'apply.closed.text': 'Gdy osiągniesz jedno z dwojga poniżej, możesz wysłać zgłoszenie ponownie.',
+  'apply.closed.again': 'Możesz wysłać nowe zgłoszenie, kiedy chcesz. Pomoc powie Ci, dlaczego.',
+  'apply.closed.text':
+    'Gdy osiągniesz jedno z dwojga poniżej, możesz wysłać zgłoszenie ponownie. Pomoc powie Ci, dlaczego.',
   'apply.closed.title': 'Tym razem się nie udało',
   'apply.communityPath': 'Członkowie własnej społeczności',
   'apply.communityPathNamed': 'Członkowie: {{name}}',

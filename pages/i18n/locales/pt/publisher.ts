@@ -3,7 +3,7 @@ import type { publisher as english } from '../en/publisher.ts';
 
 export const publisher = {
   'apply.accountInactive': 'A tua conta não está ativa, por isso de momento não te podes candidatar.',
-  'apply.action.text': 'Escreve um pouco mais sobre ti e envia outra vez.',
+  'apply.action.text': 'Escreve um pouco mais sobre ti e envia outra vez. O apoio pode dizer-te o que falta.',
   'apply.action.title': 'Gostávamos de saber um pouco mais',
   'apply.afterDiscovery': 'Toda a gente encontra as tuas transmissões em «Em direto».',
   'apply.afterFollow': 'Estás entre os criadores que sugerimos seguir.',
@@ -17,8 +17,9 @@ export const publisher = {
   'apply.banned.title': 'Por agora não podes entrar em direto',
   'apply.bio': 'O que gostavas de mostrar?',
   'apply.bioHint': 'Pelo menos 20 caracteres. Até agora: {{count}}',
-  'apply.closed.again': 'Podes candidatar-te outra vez quando quiseres.',
-  'apply.closed.text': 'Assim que atingires uma das duas metas abaixo, podes candidatar-te outra vez.',
+  'apply.closed.again': 'Podes candidatar-te outra vez quando quiseres. O apoio pode dizer-te porquê.',
+  'apply.closed.text':
+    'Assim que atingires uma das duas metas abaixo, podes candidatar-te outra vez. O apoio pode dizer-te porquê.',
   'apply.closed.title': 'Desta vez não deu',
   'apply.communityPath': 'Membros de uma comunidade tua',
   'apply.communityPathNamed': 'Membros de {{name}}',

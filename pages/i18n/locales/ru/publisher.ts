@@ -3,7 +3,7 @@ import type { publisher as english } from '../en/publisher.ts';
 
 export const publisher = {
   'apply.accountInactive': 'Твой аккаунт неактивен, поэтому заявку сейчас подать нельзя.',
-  'apply.action.text': 'Напиши о себе чуть больше и отправь ещё раз.',
+  'apply.action.text': 'Напиши о себе чуть больше и отправь ещё раз. Поддержка подскажет, чего не хватает.',
   'apply.action.title': 'Нам нужно узнать чуть больше',
   'apply.afterDiscovery': 'Все находят твои трансляции в разделе «Сейчас в эфире».',
   'apply.afterFollow': 'Мы советуем подписаться на тебя, как и на других авторов.',
@@ -17,8 +17,8 @@ export const publisher = {
   'apply.banned.title': 'Сейчас тебе нельзя выходить в эфир',
   'apply.bio': 'Что ты хочешь показывать?',
   'apply.bioHint': 'Не меньше 20 знаков. Пока: {{count}}',
-  'apply.closed.again': 'Новую заявку можно подать в любое время.',
-  'apply.closed.text': 'Когда наберётся одно из двух ниже, можно подать заявку снова.',
+  'apply.closed.again': 'Новую заявку можно подать в любое время. Поддержка объяснит почему.',
+  'apply.closed.text': 'Когда наберётся одно из двух ниже, можно подать заявку снова. Поддержка объяснит почему.',
   'apply.closed.title': 'В этот раз не получилось',
   'apply.communityPath': 'Участники твоего сообщества',
   'apply.communityPathNamed': 'Участники: {{name}}',

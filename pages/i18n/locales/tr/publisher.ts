@@ -3,7 +3,7 @@ import type { publisher as english } from '../en/publisher.ts';
 
 export const publisher = {
   'apply.accountInactive': 'Hesabın etkin değil, bu yüzden şu an başvuru yapamıyorsun.',
-  'apply.action.text': 'Kendinden biraz daha bahset ve yeniden gönder.',
+  'apply.action.text': 'Kendinden biraz daha bahset ve yeniden gönder. Neyin eksik olduğunu destek ekibi söyleyebilir.',
   'apply.action.title': 'Biraz daha bilgiye ihtiyacımız var',
   'apply.afterDiscovery': 'Herkes yayınlarını Şimdi canlı’da bulur.',
   'apply.afterFollow': 'Takip edilmesini önerdiğimiz içerik üreticileri arasında yer alırsın.',
@@ -17,8 +17,9 @@ export const publisher = {
   'apply.banned.title': 'Şimdilik yayına geçemezsin',
   'apply.bio': 'Ne göstermek istiyorsun?',
   'apply.bioHint': 'En az 20 karakter. Şimdiye dek: {{count}}',
-  'apply.closed.again': 'İstediğin zaman yeniden başvurabilirsin.',
-  'apply.closed.text': 'Aşağıdakilerden birine ulaştığında yeniden başvurabilirsin.',
+  'apply.closed.again': 'İstediğin zaman yeniden başvurabilirsin. Nedenini destek ekibi söyleyebilir.',
+  'apply.closed.text':
+    'Aşağıdakilerden birine ulaştığında yeniden başvurabilirsin. Nedenini destek ekibi söyleyebilir.',
   'apply.closed.title': 'Bu sefer olmadı',
   'apply.communityPath': 'Sana ait bir topluluğun üyeleri',
   'apply.communityPathNamed': '{{name}} üyeleri',

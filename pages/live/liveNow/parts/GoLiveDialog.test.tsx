@@ -6,6 +6,7 @@ import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.t
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { publisherProgramService } from '#creator/programme/publisherProgramService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -95,4 +96,14 @@ test('a room where somebody shows something already says so, and isn’t offered
   await screen.findByText(/Grace is live/);
   expect(screen.queryByRole('button', { name: /Join voice/ })).toBeNull();
   list.mockRestore();
+});
+
+test('whoever is banned from going live isn’t invited to the program', async () => {
+  const reasons = { accountActive: true, hasActiveBadge: false, hasApprovedApplication: false, profileActive: false };
+  const ask = vi.spyOn(publisherProgramService, 'canStartLiveStream');
+  ask.mockResolvedValue({ ok: true, data: { ...reasons, allowed: false, hasLiveBan: true } });
+  open('linus', [stage]);
+  await screen.findByText('You can’t go live for now');
+  expect(screen.queryByText(/To go live for everybody/)).toBeNull();
+  ask.mockRestore();
 });

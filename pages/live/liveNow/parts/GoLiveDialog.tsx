@@ -39,8 +39,8 @@ export function GoLiveDialog({ onClose }: { onClose(): void }) {
       },
     };
   });
-  const program = useLoaded(canApply ? shell.userId : undefined, publisherProgramService.getProgramState);
-  const hasBan = program.state === 'there' && program.data.hasLiveBan;
+  const permission = useLoaded(canApply ? shell.userId : undefined, publisherProgramService.canStartLiveStream);
+  const hasBan = permission.state === 'there' && permission.data.hasLiveBan;
   return (
     <Dialog open title={t('studioNav.broadcast')} size="s" className="live-go-live" onClose={onClose}>
       <WhenLoaded loaded={rooms}>
@@ -50,11 +50,11 @@ export function GoLiveDialog({ onClose }: { onClose(): void }) {
           return <StageChoice stages={open} streams={streams} onClose={onClose} />;
         }}
       </WhenLoaded>
-      {canApply && program.state !== 'waiting' && (
+      {permission.state === 'there' && (
         <footer>
           {hasBan ? (
             <p>
-              <b>{tCreator('apply.banned.title')}</b> {program.data.reason ?? tCreator('apply.banned.text')}
+              <b>{tCreator('apply.banned.title')}</b> {tCreator('apply.banned.text')}
             </p>
           ) : (
             <p>{tNow('account.forEverybody')}</p>

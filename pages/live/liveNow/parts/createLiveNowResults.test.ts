@@ -23,6 +23,8 @@ function openDirectory(titles: readonly string[]) {
   const results = createLiveNowResults(directory, shares, () => true);
   return {
     results,
+    shares,
+    directory,
     listPublisherLiveNow,
     shown: () => results.getSnapshot().items.map(({ id }) => id),
     change: (next: readonly string[]) => {
@@ -88,6 +90,18 @@ test('a failed refresh leaves what is there, a failed search says so, and only t
   listPublisherLiveNow.mockResolvedValueOnce(failure('LIVE_LIST_FAILED') as never);
   await results.ask({ search: 'oak' });
   expect(results.getSnapshot()).toMatchObject({ items: [], error: { code: 'LIVE_LIST_FAILED' } });
+});
+
+test('people read that something is missing while their communities’ streams or the categories can’t be read', async () => {
+  const { results, shares, directory } = openDirectory(names);
+  vi.spyOn(shares, 'listVisibleLiveShares').mockResolvedValueOnce(failure('LIVE_LIST_FAILED') as never);
+  await results.ask({});
+  expect(results.getSnapshot()).toMatchObject({ hasRefreshFailed: true, count: names.length });
+  vi.spyOn(directory, 'listLiveNowCategories').mockResolvedValueOnce(failure('LIVE_LIST_FAILED') as never);
+  await results.refresh();
+  expect(results.getSnapshot().hasRefreshFailed).toBe(true);
+  await results.refresh();
+  expect(results.getSnapshot().hasRefreshFailed).toBe(false);
 });
 
 test('a refresh forgets that the next page didn’t come', async () => {

@@ -152,7 +152,7 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
       count: count.ok ? count.data : undefined,
       hero: keepPlaces(known.hero, mostWatched, heroSize).slice(0, heroSize),
       error: undefined,
-      hasRefreshFailed: false,
+      hasRefreshFailed: [community, categories].some(answer => !answer.ok && !isClosed(answer.error)),
       more: 'idle',
     });
   }

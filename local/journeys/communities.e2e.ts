@@ -95,7 +95,6 @@ test('a community is founded in three steps, once, also when its first answer ge
   await page.getByText('Available').waitFor();
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('radio', { name: /^Friends/ }).click();
-  await page.getByRole('checkbox', { name: /^Strangers ask/ }).click();
   await page.getByRole('checkbox', { name: /^Let visitors read along/ }).click();
   await page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
   await page.getByRole('button', { name: 'Create community' }).last().dblclick();
@@ -113,6 +112,8 @@ test('a community is founded in three steps, once, also when its first answer ge
 
 test('a stranger who guesses the address asks to join, and one link lets the friends in at once', async () => {
   const owls = backend.db(communities).find({ name: 'Night Owls' })!;
+  // Where nobody can answer requests, only communities from before still take them.
+  backend.db(communities).update({ id: owls.id }, { discovery_join_policy: 'request' });
   const isIn = (who: 'ben' | 'cem') =>
     backend.db(community_members).has({ community_id: owls.id, user_id: smallPeople[who].id });
   await ada.page.getByRole('button', { name: 'Invite people' }).first().click();

@@ -46,6 +46,14 @@ test.each([
   expect(world.db(stored_files).where()).toEqual([]);
 });
 
+test('a new picture stays when only the answer to it got lost', async () => {
+  const mend = world.trouble.loseReply('rpc/update_community_settings');
+  expect((await save({ icon: picture() })).kind).toBe('failed');
+  mend();
+  expect(community().icon_url).toMatch(/png$/);
+  expect(world.db(stored_files).where()).toHaveLength(1);
+});
+
 test('a private community stays private, and keeps the rules that could not be read', async () => {
   world.db(communities).update({ id: small.community }, { visibility: 'private' });
   const rule = { title: 'Be kind', body: 'Always', required: true };

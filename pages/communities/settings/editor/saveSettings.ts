@@ -1,3 +1,4 @@
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import type { communityBrandingService } from '../../branding/communityBrandingService.ts';
 import type { communityService } from '../../community/communityService.ts';
@@ -78,7 +79,8 @@ export async function saveSettings(
     ...Object.fromEntries(changes),
   });
   if (!saved.ok) {
-    await takeBack();
+    // The pictures may be shown by now.
+    if (!isUnclear(saved)) await takeBack();
     return { kind: 'failed', error: saved.error };
   }
   const { discoveryListed, discoveryCategory, discoveryJoinPolicy } = draft;

@@ -50,6 +50,10 @@ test('moderators read who wrote a message and what, also when it has changed sin
     authorId: smallPeople.ada.id,
     evidenceExcerpt: 'Buy this',
   });
+  // Without that nobody could be timed out for it.
+  const mend = world.trouble.refuse('GET /rest/v1/messages', 500);
+  expect(await serviceOf('dora').listCommunityReports(communityId)).toMatchObject({ ok: false });
+  mend();
 });
 
 test('what is decided stays decided', async () => {

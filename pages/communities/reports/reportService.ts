@@ -52,7 +52,7 @@ export function createReportService({ getClient }: Pick<ServiceBackend, 'getClie
         getClient,
         async client => {
           const reports = await client.rpc('list_community_report_queue', queue);
-          return reports.error ? reports : { ...reports, data: await nameAuthors(client, reports.data ?? []) };
+          return reports.error ? reports : nameAuthors(client, reports.data ?? []);
         },
         refusals.list,
         (reports: readonly SafetyReport[]) => reports,
@@ -85,18 +85,23 @@ export const reportService: ReportService = createReportService(serviceBackend);
 /** Where those have written who are reported for it. */
 const writings = { message: 'messages', podcast_comment: 'podcast_episode_comments' } as const;
 
-/** A report says only which writing it is about. Without an answer to whose that is, it is still worth reading. */
-async function nameAuthors(client: SupabaseClient, rows: readonly ReportRecord[]): Promise<readonly SafetyReport[]> {
-  const readAuthors = async (type: keyof typeof writings) => {
+/** A report says only which writing it is about. Without whose that is, nobody could be timed out for it. */
+async function nameAuthors(client: SupabaseClient, rows: readonly ReportRecord[]) {
+  const readAuthors = (type: keyof typeof writings) => {
     const ids = rows.flatMap(({ target_type, target_id }) => (target_type === type && target_id ? [target_id] : []));
-    const { data } = await readByIds(ids, slice =>
+    return readByIds(ids, slice =>
       client.from(writings[type]).select<string, { id: string; author_id: string }>('id, author_id').in('id', slice),
     );
-    return data.map(({ id, author_id }) => [id, author_id] as const);
   };
-  const authorOf = new Map<string | null, string>((await Promise.all(keysOf(writings).map(readAuthors))).flat());
-  return rows.map(row => {
+  const answers = await Promise.all(keysOf(writings).map(readAuthors));
+  const refused = answers.find(({ error }) => error);
+  if (refused?.error) return refused;
+  const authorOf = new Map<string | null, string>(
+    answers.flatMap(({ data }) => data.map(({ id, author_id }) => [id, author_id] as const)),
+  );
+  const reports = rows.map((row): SafetyReport => {
     const authorId = authorOf.get(row.target_id);
     return { ...toSafetyReport(row), ...(authorId && { authorId }) };
   });
+  return { data: reports, error: null };
 }

@@ -4,7 +4,8 @@ import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { ownJoinRequests } from '#communities/requests/ownJoinRequests.ts';
-import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useFailure } from '#core/loading/useFailure.ts';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -59,9 +60,7 @@ export function BusinessCommunityPanel({ organizationId }: { organizationId: str
         {found && chosen && <IconButton size="s" icon="edit" label={t('choose.verb')} onClick={choose} />}
       </header>
       {'error' in loaded && loaded.error ? (
-        <Notice action={{ label: tCommon('action.tryAgain'), name: t('reload'), onSelect: reload }}>
-          {t('unavailable')}
-        </Notice>
+        <CommunityTrouble loaded={loaded} />
       ) : found ? (
         <BusinessCommunityCard found={found} />
       ) : ownsAny || !creating ? (
@@ -70,6 +69,17 @@ export function BusinessCommunityPanel({ organizationId }: { organizationId: str
         <Button onClick={() => dialogs.open(creating, {})}>{tCommon('communityCreate.title')}</Button>
       )}
     </section>
+  );
+}
+
+function CommunityTrouble({ loaded }: { loaded: Loaded<unknown> }) {
+  const { t } = useTranslation('businessCommunity');
+  const { t: tCommon } = useTranslation('common');
+  useFailure(loaded);
+  return (
+    <Notice action={{ label: tCommon('action.tryAgain'), name: t('reload'), onSelect: loaded.reload }}>
+      {t('unavailable')}
+    </Notice>
   );
 }
 

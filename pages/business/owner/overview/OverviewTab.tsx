@@ -1,3 +1,4 @@
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -29,8 +30,10 @@ export function OverviewTab({ business, role }: OwnerSectionProps) {
       Promise.all(others.map(({ list }) => list(organizationId, shell))),
       businessSlug ? catalogueService.getCatalog({ businessSlug, categoryId: null, pages: 1 }) : undefined,
     ]);
+    if (!standing.ok) return standing;
+    if (catalogue?.ok === false && isUnclear(catalogue)) return catalogue;
     const latest = catalogue?.ok ? catalogue.data?.data.items[0] : undefined;
-    return standing.ok ? { ok: true, data: { ...standing.data, latest, events: events.flat() } } : standing;
+    return { ok: true, data: { ...standing.data, latest, events: events.flat() } };
   });
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   /** Not every role may know each number, and nobody counts those who follow a business that isn't public. */

@@ -1,4 +1,4 @@
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../../contract/businessCalls.ts';
 import { productOwnerService } from '../productOwnerService.ts';
 import type { ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
@@ -20,6 +20,8 @@ interface Shelf {
   /** What the names hold that are listed. */
   readonly query: string;
   readonly items: readonly ShelfItem[];
+  /** Why of some there is nothing but the name. */
+  readonly unread: ServiceError | undefined;
   readonly hasMore: boolean;
   /** Of all pages. Undefined while the list goes on beyond what had to be read. */
   readonly total: number | undefined;
@@ -49,9 +51,13 @@ export async function readShelf({ organizationId, query, page }: ShelfWish): Pro
     cursor = answer.data.data.nextCursor;
   } while (cursor !== null && names.length <= begin + pageSize);
 
+  let unread: ServiceError | undefined;
   async function read({ productId, label }: (typeof names)[number]): Promise<ShelfItem> {
     const answer = await productOwnerService.getWorkspace(organizationId, productId);
-    if (!answer.ok) return { productId, label, product: undefined };
+    if (!answer.ok) {
+      unread ??= answer.error;
+      return { productId, label, product: undefined };
+    }
     until = Math.min(until, answer.data.until);
     return { productId, label, product: answer.data.data };
   }
@@ -60,5 +66,5 @@ export async function readShelf({ organizationId, query, page }: ShelfWish): Pro
     items.push(...(await Promise.all(names.slice(at, at + mostAtOnce).map(read))));
   }
   const total = cursor === null ? names.length : undefined;
-  return { ok: true, data: { data: { query, items, hasMore: names.length > begin + pageSize, total }, until } };
+  return { ok: true, data: { data: { query, items, unread, hasMore: names.length > begin + pageSize, total }, until } };
 }

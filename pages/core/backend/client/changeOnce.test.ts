@@ -37,6 +37,8 @@ test('what never left, or was taken back by who sent it, is not open', async () 
   const post = (init?: RequestInit) =>
     changeOnce(broken)('https://backend.example/rest/v1/rpc/set_my_profile_mute', { method: 'POST', ...init });
   await expect(post({ signal: AbortSignal.abort() })).rejects.not.toHaveProperty('cause');
+  const late = AbortSignal.abort(new DOMException('It takes too long.', 'TimeoutError'));
+  await expect(post({ signal: late })).rejects.toHaveProperty('cause');
   vi.stubGlobal('navigator', { onLine: false });
   await expect(post()).rejects.not.toHaveProperty('cause');
 });

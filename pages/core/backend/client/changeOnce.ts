@@ -14,9 +14,9 @@ export function changeOnce(send: typeof fetch): typeof fetch {
   return async (input, init) => {
     const kind = kindOfRequest(input, init);
     if (kind !== 'statement' && kind !== 'change') return send(input, init);
-    // Without a connection it doesn't leave, and whoever takes it back knows.
+    // Without a connection it doesn't leave, and whoever takes it back knows. Whoever only runs out of patience doesn't.
     const isSent = navigator.onLine !== false;
-    const isTakenBack = () => init?.signal?.aborted === true;
+    const isTakenBack = () => init?.signal?.aborted === true && init.signal.reason?.name !== 'TimeoutError';
     const mayRepeat = (error: Error) => kind === 'statement' && isSent && error.name !== 'AbortError';
     try {
       const reply = await send(input, init).catch(error => {

@@ -1,5 +1,6 @@
 import type { MessageContentProps } from '#chat/list/messageContent.ts';
 import { useFailure } from '#core/loading/useFailure.ts';
+import type { Loaded } from '#core/loading/useLoaded.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -30,20 +31,10 @@ interface FoundProps {
 
 function Found({ messageId, where, isEmpty }: FoundProps) {
   const { t } = useTranslation('sharing');
-  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { find, read } = shell.use(sharedProducts);
   const loaded = useFresh(messageId, () => read(where, messageId));
-  if (useFailure(loaded)) {
-    return isEmpty ? (
-      <p className="business-shared-gone" role="status">
-        {t('card.failed')}
-        <Button size="s" kind="quiet" aria-label={t('card.reload')} onClick={loaded.reload}>
-          {tCommon('action.retry')}
-        </Button>
-      </p>
-    ) : null;
-  }
+  if (loaded.state === 'failed') return isEmpty && <Unread loaded={loaded} />;
   // What is known already keeps its place while people scroll.
   const shared = loaded.state === 'there' ? loaded.data : find(messageId);
   if (!shared) return null;
@@ -80,5 +71,19 @@ function Found({ messageId, where, isEmpty }: FoundProps) {
       countryCode={countryCode}
       onOpen={open}
     />
+  );
+}
+
+function Unread({ loaded }: { loaded: Loaded<unknown> }) {
+  const { t } = useTranslation('sharing');
+  const { t: tCommon } = useTranslation('common');
+  useFailure(loaded);
+  return (
+    <p className="business-shared-gone" role="status">
+      {t('card.failed')}
+      <Button size="s" kind="quiet" aria-label={t('card.reload')} onClick={loaded.reload}>
+        {tCommon('action.retry')}
+      </Button>
+    </p>
   );
 }

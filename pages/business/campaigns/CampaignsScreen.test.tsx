@@ -134,7 +134,7 @@ test('what a colleague writes of a campaign meanwhile stays when somebody else s
 
 test('an approved campaign that something keeps from running isn’t called ready', async () => {
   const readiness = { obstacles: [], isReady: false };
-  const find = vi.spyOn(campaignService, 'findObstacles').mockResolvedValue({ ok: true, data: readiness });
+  const find = vi.spyOn(campaignService, 'findReadiness').mockResolvedValue({ ok: true, data: readiness });
   show();
   await press('Create campaign');
   write(/^Name of the campaign/, 'Singing kettles');

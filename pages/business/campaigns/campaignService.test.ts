@@ -69,7 +69,7 @@ test('a campaign isn’t ready for reasons that nobody here knows either', async
   const reply = { status: 'NOT_READY', reasons: ['CREDIT_CHECK'] };
   const rpc = async () => ({ data: reply, error: null, status: 200 });
   const service = createCampaignService(sampleBackend({ auth: ada.auth, rpc } as never));
-  expect(await service.findObstacles(newId())).toEqual({ ok: true, data: { obstacles: [], isReady: false } });
+  expect(await service.findReadiness(newId())).toEqual({ ok: true, data: { obstacles: [], isReady: false } });
 });
 
 test.each<[string, Partial<AdCampaignDraft>]>([
@@ -111,7 +111,7 @@ test('a campaign is handed in once, and nobody is shown it before ads are delive
   expect(await ada.save(business, id, draft, newId())).toMatchObject({ error: { code: 'CAMPAIGN_STATE_CONFLICT' } });
 
   world.db(business_ad_campaigns).update({ id }, { status: 'approved' });
-  expect(dataOf(await ada.findObstacles(id))).toEqual({ obstacles: [], isReady: true });
+  expect(dataOf(await ada.findReadiness(id))).toEqual({ obstacles: [], isReady: true });
   startAdBreak(world.db, stream.id);
   const seen = await createAdBreakService(sampleBackend(world.ben)).read(stream.id);
   expect(seen?.advertiserName).not.toBe('Small Kettles');

@@ -146,7 +146,7 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
       ),
 
     /** What keeps it from running, besides what its draft lacks. */
-    async findObstacles(campaignId: string): Promise<ServiceResult<CampaignReadiness>> {
+    async findReadiness(campaignId: string): Promise<ServiceResult<CampaignReadiness>> {
       const answer = await observedMonetizationRead('campaign_readiness.read', { surface: 'business' }, () =>
         ask(
           getClient,

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-export type CatalogueLayout = 'grid' | 'list';
+type CatalogueLayout = 'grid' | 'list';
 
 /** How somebody looks through the products of a business. Whoever shows other things in between keeps it. */
 export function useCatalogueLook() {

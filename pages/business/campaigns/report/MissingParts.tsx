@@ -35,7 +35,7 @@ export function MissingParts(props: MissingPartsProps) {
   const { t, locale } = campaignText.useTexts();
   const wayTo = useSectionWays(organizationId, role);
   const { id, updatedAt, endDate } = campaign;
-  const readiness = useLoaded(`${id} ${updatedAt}`, () => campaignService.findObstacles(id));
+  const readiness = useLoaded(`${id} ${updatedAt}`, () => campaignService.findReadiness(id));
   const edit = isEditable(campaign) ? onEdit : undefined;
 
   /** What operators have approved can't be changed any more, but a copy can. */

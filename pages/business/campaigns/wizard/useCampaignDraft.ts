@@ -9,6 +9,9 @@ import { useUnsavedWork } from '../../unsaved/useUnsavedWork.ts';
 import { type AdCampaign, type AdCampaignDraft, campaignDraft } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
 
+/** An amount says little without what it is for. */
+const budget = ['budgetMinor', 'budgetMode'];
+
 interface Options extends Pick<OwnerSectionProps, 'onWork'> {
   organizationId: string;
   /** As it is stored. Null for a new one. */
@@ -63,7 +66,8 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
     if (!all.ok) return all;
     const now = all.data.campaigns.find(one => one.id === id);
     if (!now) return store(id, draft);
-    return store(id, mergeThreeWay(stored.draft, draft, campaignDraft(now, 'campaign'), true).merged);
+    const latest = campaignDraft(now, 'campaign');
+    return store(id, mergeThreeWay(stored.draft, draft, latest, true, budget).merged);
   }
   async function submit(): Promise<ServiceResult<AdCampaign>> {
     const saved =

@@ -55,7 +55,7 @@ test('she calls Ben, and shows him her screen in a room', async () => {
 
   await ada.page.getByPlaceholder('Написать: Ben').focus();
   await jumpTo('hall');
-  await press('Присоединиться');
+  await press('Войти в комнату');
   await press('Показать экран');
   const picker = ada.page.getByRole('dialog');
   await picker.getByRole('button', { pressed: true }).and(ada.page.locator(':focus')).waitFor();

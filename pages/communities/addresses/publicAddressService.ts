@@ -8,8 +8,7 @@ import { HANDLE_AVAILABILITY_STATES, inspectPublicSlug } from '#core/identifiers
 import { readRenameLimits } from '#core/identifiers/renameLimits.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { CommunityPublicAddress, PublicAddresses, PublicAddressResolution } from './publicAddress.ts';
 
 const relations: readonly PublicAddressResolution['relation'][] = ['member', 'pending-request', 'invited', 'blocked'];

@@ -64,7 +64,7 @@ export function createEventShareService({ getClient }: Pick<ServiceBackend, 'get
         getClient,
         client => client.rpc('send_event_share_message', request),
         refused,
-        ([message]: { id: string }[]) => message?.id,
+        ([row]: { id: string }[]) => row?.id,
       );
       return renameRefusal(sent, { PERMISSION_DENIED: 'EVENT_SHARE_FORBIDDEN' });
     },

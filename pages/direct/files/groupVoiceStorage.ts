@@ -3,13 +3,11 @@ import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import { groupMediaBucket } from './directFiles.ts';
+import { groupAddressLifetime, groupMediaBucket } from './directFiles.ts';
 import { uploadGroupDmMedia } from './uploadGroupDmMedia.ts';
 
 const { getClient } = serviceBackend;
 const noAddress = failure('DM_GROUP_MEDIA_READ_FAILED', 'The recording has no address.');
-/** In seconds. */
-const addressLifetime = 60;
 
 /** Where what was spoken in a group lies. */
 export const groupVoiceStorage: FileStorage = {
@@ -20,7 +18,7 @@ export const groupVoiceStorage: FileStorage = {
   check: ({ storagePath }) =>
     ask(
       getClient,
-      ({ storage }) => storage.from(groupMediaBucket).createSignedUrl(storagePath, addressLifetime),
+      ({ storage }) => storage.from(groupMediaBucket).createSignedUrl(storagePath, groupAddressLifetime),
       noAddress,
       ({ signedUrl }) => signedUrl,
     ),

@@ -1,4 +1,4 @@
-import { type SyntheticEvent, useEffect, useRef, useState } from 'react';
+import { type SyntheticEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { PageAudio } from './PageMedia.tsx';
@@ -12,6 +12,9 @@ interface VoicePlayerProps {
   content?: Blob | undefined;
   /** What its button does, as long as it is silent. */
   label: string;
+  /** It can be heard at this address. */
+  onReady?: (() => void) | undefined;
+  /** Whoever then finds another address hands it on: the sound continues there. */
   onError?: (() => void) | undefined;
 }
 
@@ -36,7 +39,7 @@ const drawWave = (wave: readonly number[]) =>
     .join('');
 
 /** Something that somebody has said: a round button, and how loud it is from beginning to end. */
-export function VoicePlayer({ src, content, label, onError }: VoicePlayerProps) {
+export function VoicePlayer({ src, content, label, onReady, onError }: VoicePlayerProps) {
   const texts = useUiTexts();
   const sound = useRef<HTMLAudioElement>(null);
   const [isPlaying, setPlaying] = useState(false);
@@ -55,13 +58,25 @@ export function VoicePlayer({ src, content, label, onError }: VoicePlayerProps) 
     };
   }, [src, content, use, isDrawn]);
 
+  /** Somebody wants to hear it, also while it has no address that works. */
+  const isWanted = useRef(false);
+  function play() {
+    const { current } = sound;
+    if (!current) return;
+    isWanted.current = true;
+    if (current.currentTime !== position) current.currentTime = position;
+    // A sound that can't be played tells it as an error of its own.
+    current.play().catch(() => setPlaying(false));
+  }
+  const goOn = useEffectEvent(() => isWanted.current && play());
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another address begins anew, and silent
+  useEffect(() => void goOn(), [src]);
+
   const followTime = ({ currentTarget: { currentTime, duration } }: SyntheticEvent<HTMLAudioElement>) =>
     setTime({ position: currentTime, duration: Number.isFinite(duration) ? duration : 0 });
   function toggle() {
-    const { current } = sound;
-    if (!current || isPlaying) return current?.pause();
-    // A sound that can't be played tells it as an error of its own.
-    current.play().catch(() => setPlaying(false));
+    if (isPlaying) sound.current?.pause();
+    else play();
   }
   const heard = duration ? position / duration : 0;
   const line = drawWave(wave);
@@ -76,7 +91,11 @@ export function VoicePlayer({ src, content, label, onError }: VoicePlayerProps) 
           setPlaying(true);
           setUse('heard');
         }}
-        onPause={() => setPlaying(false)}
+        onPause={() => {
+          isWanted.current = false;
+          setPlaying(false);
+        }}
+        onLoadedMetadata={onReady}
         onTimeUpdate={followTime}
         onDurationChange={followTime}
         onError={onError}

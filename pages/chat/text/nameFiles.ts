@@ -16,20 +16,23 @@ interface NamedFile {
   readonly type: string;
 }
 
-export const areFilms = (files: readonly NamedFile[] = []): boolean =>
-  files.length > 0 && files.every(({ type }) => type === 'video');
+/** What all of them are; undefined when they differ, or nobody knows them. */
+export function kindOfFiles(files: readonly NamedFile[] = []): 'image' | 'video' | 'file' | undefined {
+  const [kind, ...others] = new Set(files.map(({ type }) => (type === 'image' || type === 'video' ? type : 'file')));
+  return others.length ? undefined : kind;
+}
+
+const names = { image: 'redesign.photo', video: 'message.video', file: 'group.attachment' } as const;
 
 /** In notices of a group. */
 const nameBefore = /^.{1,80}: (?=(Shared \d+ media attachments?\.|Voice message|\[sticker:[a-z\d-]+\])$)/;
 
-/**
- * Messages without words hold an English sentence or a sticker's code, whatever language people read. Where their files
- * aren't known, they count as pictures.
- */
+/** Messages without words hold an English sentence or a sticker's code, whatever language people read. */
 export function nameFiles(t: Translator<'messaging'>, text: string, files?: readonly NamedFile[]): string {
   const [author = ''] = nameBefore.exec(text) ?? [];
   const words = text.slice(author.length);
-  if (wordsForFiles.test(words)) return author + t(areFilms(files) ? 'message.video' : 'redesign.photo');
+  const kind = kindOfFiles(files);
+  if (wordsForFiles.test(words)) return author + t(kind ? names[kind] : 'message.photoOrVideo');
   if (readStickerId(words)) return author + t('stickerPicker.message');
   if (words === wordsForProduct) return t('message.product');
   return isForVoice(words) ? author + t('redesign.voice') : text;

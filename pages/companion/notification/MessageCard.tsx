@@ -67,7 +67,7 @@ export function MessageCard({ conversationId, news, onHold, onOpen, onClose, onR
           {time && <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>}
         </h1>
         {showsWords ? (
-          messages.map(message => <p key={message.id}>{nameFiles(t, message.text) || t('redesign.photo')}</p>)
+          messages.map(message => <p key={message.id}>{nameFiles(t, message.text) || t('message.photoOrVideo')}</p>)
         ) : (
           <p>{tNotifications('desktop.dmReceived.hidden')}</p>
         )}

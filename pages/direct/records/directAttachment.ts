@@ -32,7 +32,7 @@ export function mapDirectAttachmentRow(row: DirectAttachmentRow): DirectAttachme
   return {
     id: row.id,
     messageId: row.message_id,
-    type: kindOf(row.mime_type),
+    type: kindOf(row),
     url: row.url ?? '',
     ...(row.storage_path && { storagePath: row.storage_path }),
     name: row.file_name ?? 'attachment',
@@ -44,8 +44,10 @@ export function mapDirectAttachmentRow(row: DirectAttachmentRow): DirectAttachme
   };
 }
 
-/** Without a type it is a picture: early messages had nothing else. */
-function kindOf(mimeType: string | null): DirectAttachment['type'] {
-  const family = mimeType?.split('/')[0] ?? 'image';
-  return family === 'image' || family === 'video' || family === 'audio' ? family : 'file';
+/** Recordings also count by their name. Whatever else has no type is a picture: early messages had nothing else. */
+function kindOf({ mime_type, file_name }: DirectAttachmentRow): DirectAttachment['type'] {
+  const family = mime_type?.split('/')[0];
+  if (family === 'image' || family === 'video' || family === 'audio') return family;
+  if (/\.(webm|ogg|mp3|m4a)$/i.test(file_name ?? '')) return 'audio';
+  return family ? 'file' : 'image';
 }

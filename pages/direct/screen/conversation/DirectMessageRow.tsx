@@ -21,6 +21,7 @@ import type { DirectActions } from './createDirectActions.ts';
 import { DayHeading } from './DayHeading.tsx';
 import { DirectOriginal } from './DirectOriginal.tsx';
 import type { DirectRow } from './directRow.ts';
+import { PlainFile } from './PlainFile.tsx';
 import type { Authors } from './talk.ts';
 import { VoiceNote } from './VoiceNote.tsx';
 import './DirectMessageRow.css';
@@ -100,11 +101,10 @@ export function DirectMessageRow(props: DirectMessageRowProps) {
                 attachments={message.attachments}
                 onOpenImage={actions.onOpenImage}
               />
-              {message.attachments
-                .filter(({ type }) => type === 'audio')
-                .map(file => (
-                  <VoiceNote key={file.id} file={file} />
-                ))}
+              {message.attachments.map(file => {
+                if (file.type === 'audio') return <VoiceNote key={file.id} file={file} />;
+                return file.type === 'file' && <PlainFile key={file.id} file={file} />;
+              })}
             </>
           )}
           {!isLocked && !row.isHidden && !message.deletedAt && !authors.areNamed && (

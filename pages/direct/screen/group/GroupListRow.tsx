@@ -59,7 +59,9 @@ export function GroupListRow({ group, current, onOpen }: GroupListRowProps) {
       onClick={() => onOpen(id)}
       onContextMenu={event => {
         event.preventDefault();
-        shell.overlays.openContextMenu(eventPoint(event), t('list.chatActionsAria', { name }), groupMenu(shell, group));
+        const open = { icon: 'inbox', label: t('list.openChat'), onSelect: () => onOpen(id) } as const;
+        const items = [open, ...groupMenu(shell, group)];
+        shell.overlays.openContextMenu(eventPoint(event), t('list.chatActionsAria', { name }), items);
       }}
     />
   );

@@ -92,7 +92,8 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       onContextMenu={event => {
         event.preventDefault();
         const label = t('list.chatActionsAria', { name });
-        shell.overlays.openContextMenu(eventPoint(event), label, conversationMenu(shell, conversation));
+        const open = { icon: 'inbox', label: t('list.openChat'), onSelect: () => onOpen(id) } as const;
+        shell.overlays.openContextMenu(eventPoint(event), label, [open, ...conversationMenu(shell, conversation)]);
       }}
     />
   );

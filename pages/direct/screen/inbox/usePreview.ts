@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
-import { areFilms, isForVoice, nameFiles, wordsForFiles } from '#chat/text/nameFiles.ts';
+import { isForVoice, kindOfFiles, nameFiles, wordsForFiles } from '#chat/text/nameFiles.ts';
 import { wordsOf } from '#chat/text/wordsOf.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -80,8 +80,10 @@ function useLastWord(conversation: DirectConversation, isKnown: boolean): LastWo
   return useStoreValue(authors, known => (isWanted ? known.get(word) : undefined));
 }
 
+const icons = { image: 'image', video: 'video', file: 'paperclip' } as const;
+
 function iconOf(text: string, files: LastWord['files']): IconName | undefined {
-  if (wordsForFiles.test(text)) return areFilms(files) ? 'video' : 'image';
+  if (wordsForFiles.test(text)) return icons[kindOfFiles(files) ?? 'image'];
   return isForVoice(text) ? 'microphone' : undefined;
 }
 

@@ -3,7 +3,7 @@ import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { groupMediaBucket } from './directFiles.ts';
 
-const invalid = failure('DM_GROUP_MEDIA_INVALID', 'This file cannot be stored for a group.');
+export const invalidGroupMedia = failure('DM_GROUP_MEDIA_INVALID', 'This file cannot be stored for a group.');
 const notStored = failure('DM_GROUP_MEDIA_UPLOAD_FAILED', 'The file could not be stored for the group.');
 const types = ['image/jpeg', 'image/png', 'image/webp', 'audio/webm', 'audio/ogg', 'audio/mp4'];
 const mostBytes = 5 * 1024 ** 2;
@@ -20,7 +20,7 @@ export async function uploadGroupDmMedia(
   { groupId, userId }: { readonly groupId: string; readonly userId: string },
   file: File,
 ): Promise<ServiceResult<string>> {
-  if (!fitsGroupMedia(file)) return invalid;
+  if (!fitsGroupMedia(file)) return invalidGroupMedia;
   const path = [groupId, userId, crypto.randomUUID()].join('/');
   const stored = await ask(
     getClient,

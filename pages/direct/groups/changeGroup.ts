@@ -4,7 +4,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { cutSquare } from '#people/media/cutSquare.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import { uploadGroupDmMedia } from '../files/uploadGroupDmMedia.ts';
+import { invalidGroupMedia, uploadGroupDmMedia } from '../files/uploadGroupDmMedia.ts';
 import type { GroupThread } from '../records/groupConversation.ts';
 import { groupConversations } from './groupConversations.ts';
 import { groupOperations } from './groupOperations.ts';
@@ -63,13 +63,16 @@ async function dissolve(groupId: string, invitees: readonly string[]): Promise<v
 
 /** Null takes the photo away. A new one may take long, and keeps nobody from changing something else meanwhile. */
 export async function changePhoto(shell: Shell, groupId: string, photo: File | null): Promise<boolean> {
-  const place = { groupId, userId: shell.userId };
-  // A photo is larger than the backend takes, and than anybody needs to see it.
-  const face = photo && ((await cutSquare(photo)) ?? photo);
-  const stored = face ? await uploadGroupDmMedia(serviceBackend, place, face) : ({ ok: true, data: null } as const);
+  const stored = photo ? await storePhoto(shell.userId, groupId, photo) : ({ ok: true, data: null } as const);
   const answer = stored.ok ? await callGroupDm('photo', groupId, { path: stored.data }) : stored;
   await shell.use(groupConversations).refresh();
   return tell(shell, answer);
+}
+
+/** A photo is larger than the backend takes, and than anybody needs to see it. */
+async function storePhoto(userId: string, groupId: string, photo: File): Promise<ServiceResult<string>> {
+  const face = await cutSquare(photo);
+  return face ? uploadGroupDmMedia(serviceBackend, { groupId, userId }, face) : invalidGroupMedia;
 }
 
 /** Whoever can't be added doesn't keep the others out. */

@@ -1,5 +1,6 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
+import { isForFiles } from '#chat/text/nameFiles.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -121,10 +122,12 @@ export function createDirectMessageApi(backend: ServiceBackend) {
       const text = body.trim();
       if (!text || text.length > longestDirectMessage) return Promise.resolve(refusals.input);
       const requestId = clientMessageId;
+      // Nobody has written what stands in place of words, and groups do without it.
+      const words = attachments.length && isForFiles(text) ? '' : text;
       const path = attachments.find(({ storagePath }) => isOfGroup(storagePath))?.storagePath;
       const request = path
         ? { operation: 'voice', payload: { path, requestId } }
-        : { operation: 'send', payload: { body: text, requestId, attachments: attachments.map(toSentFile) } };
+        : { operation: 'send', payload: { body: words, requestId, attachments: attachments.map(toSentFile) } };
       return runDirectSend<{ id?: string }>(backend, {
         conversationId,
         clientMessageId,

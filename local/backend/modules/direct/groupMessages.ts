@@ -33,8 +33,9 @@ export function sendToGroup(ctx: Ctx, group_id: string, { requestId, ...details 
 
 /** Tells those who want to hear of it, as of a message between two. */
 export function tellGroup(db: Database, message: Row<typeof group_messages>): void {
-  const { id, group_id, author_id, created_at, voice_path } = message;
-  const body = message.body || (voice_path ? 'Voice message' : '');
+  const { id, group_id, author_id, created_at, voice_path, attachments } = message;
+  const files = `Shared ${attachments.length} media attachment${attachments.length === 1 ? '' : 's'}.`;
+  const body = message.body || (voice_path ? 'Voice message' : files);
   const name = db(group_conversations).get(group_id)?.name ?? '';
   const author = nameOf(db, author_id);
   const preview = excerptOf(`${author}: ${body}`);

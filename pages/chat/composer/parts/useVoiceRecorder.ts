@@ -17,7 +17,7 @@ const kinds = [
 /** Enough to understand every word. Music would want more. */
 const bitsPerSecond = 32_000;
 /** A longer recording would be refused. */
-const mostMs = 15 * 60_000;
+const mostMs = 60 * 60_000;
 
 /** Records what somebody says into one file. Whoever goes away keeps what they have said, and the microphone is let go. */
 export function useVoiceRecorder(needs: VoiceRecorderNeeds) {

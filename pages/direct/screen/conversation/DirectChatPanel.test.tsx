@@ -104,6 +104,19 @@ test('whoever writes where the earlier messages can’t be read still sees that,
   expect(refresh).toHaveBeenCalledWith(place);
 });
 
+test('a wave is offered only to those who can get it', () => {
+  const blocked = createStore<readonly string[]>(['dora']);
+  const { shell } = renderInShell(<DirectChatPanel conversation={known} />, [
+    { name: 'blocking', provides: [standIn(userBlockingService, { blockedUserIds: blocked })] },
+  ]);
+  const messages = shell.use(directMessages);
+  act(() => messages.changeHistory(directPlace(known.id), history => ({ ...history, status: 'ready' })));
+  const wave = () => screen.queryByRole('button', { name: 'Wave to say hello' });
+  expect(wave()).toBeNull();
+  act(() => blocked.set([]));
+  expect(wave()).not.toBeNull();
+});
+
 test('nobody is asked again about the request of whom they have just blocked', () => {
   const blocked = createStore<readonly string[]>([]);
   renderInShell(<DirectChatPanel conversation={{ ...known, acceptanceState: 'pending' }} />, [

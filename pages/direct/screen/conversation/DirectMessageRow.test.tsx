@@ -3,6 +3,8 @@ import { expect, test } from 'vitest';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { toWorkspaceAttachment } from '../../messages/toWorkspaceAttachment.ts';
+import { mapDirectAttachmentRow } from '../../records/directAttachment.ts';
 import type { DirectActions } from './createDirectActions.ts';
 import { DirectMessageRow } from './DirectMessageRow.tsx';
 import { createDirectRows } from './directRow.ts';
@@ -25,6 +27,20 @@ function show(message: WorkspaceMessage, isDeclined = false, isRequested = false
     'ada',
   );
 }
+
+test('a file that is neither seen nor heard has its name, to save it', () => {
+  const mime = { mime_type: 'application/pdf', file_name: 'plan.pdf' };
+  const none = { url: null, size_bytes: null, file_size: null, width: null, height: null, created_at: '' };
+  const plan = mapDirectAttachmentRow({
+    ...none,
+    ...mime,
+    id: 'f',
+    message_id: 'm',
+    storage_path: 'talk/f/ada/plan.pdf',
+  });
+  show(sampleMessage(1, { body: 'Shared 1 media attachment.', attachments: [toWorkspaceAttachment(plan)] }));
+  screen.getByRole('button', { name: 'plan.pdf' });
+});
 
 test('what waits for the connection says so beside the way to take it back', () => {
   show(sampleMessage(1, { authorId: 'ada', localStatus: 'queued_offline' }));

@@ -142,6 +142,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
         {readIssue || (
           <EmptyTimeline
             talk={talk}
+            canWrite={canWrite}
             status={status}
             query={query}
             isSearching={paging.isSearching}

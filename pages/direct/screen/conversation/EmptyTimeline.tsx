@@ -9,6 +9,7 @@ import type { Talk } from './talk.ts';
 
 interface EmptyTimelineProps {
   talk: Talk;
+  canWrite: boolean;
   status: ChannelHistory['status'];
   query: string;
   isSearching: boolean;
@@ -19,10 +20,18 @@ interface EmptyTimelineProps {
 }
 
 /** Stands in place of messages: they are awaited, don't fit a search, or nobody has written any. */
-export function EmptyTimeline({ talk, status, query, isSearching, hasCalls, onSearchOlder }: EmptyTimelineProps) {
+export function EmptyTimeline({
+  talk,
+  canWrite,
+  status,
+  query,
+  isSearching,
+  hasCalls,
+  onSearchOlder,
+}: EmptyTimelineProps) {
   const { t, locale } = useTranslation('messaging');
   const { use } = useShell();
-  const { place, name, isRequest } = talk;
+  const { place, name } = talk;
   if (isSearching || status === 'idle' || status === 'loading') return <Skeleton shape="message" rows={6} />;
   if (hasCalls) return null;
   if (query) {
@@ -40,7 +49,7 @@ export function EmptyTimeline({ talk, status, query, isSearching, hasCalls, onSe
       scene="letterbox"
       title={t('redesign.firstTitle', { name })}
       text={talk.firstNote}
-      verb={isRequest ? undefined : t('redesign.wave')}
+      verb={canWrite ? t('redesign.wave') : undefined}
       onAct={() => void use(directWriting).send(place, { body: '👋' })}
     >
       {talk.mutualCommunities && <small>{talk.mutualCommunities}</small>}

@@ -398,6 +398,8 @@ export const messaging = {
   'refusal.BLOCKED_AUTHOR':
     'Diese Nachricht bleibt verborgen, weil du die Person blockiert hast, die sie geschrieben hat.',
   'refusal.DM_GROUP_INVALID': 'Du kannst nur Freunde hinzufügen, und in eine Gruppe passen 50 Leute.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'Das hat nicht geklappt. Versuch es noch einmal.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'Das hat nicht geklappt. Versuch es noch einmal.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Das hat nicht geklappt. Versuch es noch einmal.',
   'refusal.EMOJI_DELETE_FAILED': 'Das eigene Emoji konnte nicht gelöscht werden.',
   'refusal.EMOJI_LIST_FAILED': 'Die Emojis der Community konnten nicht geladen werden.',

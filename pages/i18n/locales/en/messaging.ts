@@ -389,6 +389,8 @@ export const messaging = {
   'refusal.ATTACHMENT_SCAN_FAILED': 'Attachment safety check could not complete. Retry the media file.',
   'refusal.BLOCKED_AUTHOR': 'This message is unavailable because the author is blocked.',
   'refusal.DM_GROUP_INVALID': 'You can only add friends, and a group has room for 50 people.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'Could not complete the action. Try again.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'Could not complete the action. Try again.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Could not complete the action. Try again.',
   'refusal.EMOJI_DELETE_FAILED': 'Could not delete custom emoji.',
   'refusal.EMOJI_LIST_FAILED': 'Could not load community emojis.',

@@ -394,6 +394,8 @@ export const messaging = {
     'No se pudo completar la comprobación de seguridad del archivo adjunto. Inténtalo de nuevo.',
   'refusal.BLOCKED_AUTHOR': 'Este mensaje no se muestra porque has bloqueado a quien lo escribió.',
   'refusal.DM_GROUP_INVALID': 'Solo puedes añadir a amigos, y en un grupo caben 50 personas.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'No se ha podido completar la acción. Inténtalo de nuevo.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'No se ha podido completar la acción. Inténtalo de nuevo.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'No se ha podido completar la acción. Inténtalo de nuevo.',
   'refusal.EMOJI_DELETE_FAILED': 'No se ha podido eliminar el emoji personalizado.',
   'refusal.EMOJI_LIST_FAILED': 'No se han podido cargar los emojis de la comunidad.',

@@ -392,6 +392,8 @@ export const messaging = {
   'refusal.ATTACHMENT_SCAN_FAILED': 'La vérification de sécurité de la pièce jointe n’a pas pu aboutir. Réessaie.',
   'refusal.BLOCKED_AUTHOR': 'Ce message est masqué, car tu bloques la personne qui l’a écrit.',
   'refusal.DM_GROUP_INVALID': 'Tu ne peux ajouter que tes amis, et un groupe a 50 places.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'L’action n’a pas abouti. Réessaie.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'L’action n’a pas abouti. Réessaie.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'L’action n’a pas abouti. Réessaie.',
   'refusal.EMOJI_DELETE_FAILED': 'L’emoji personnalisé n’a pas pu être supprimé.',
   'refusal.EMOJI_LIST_FAILED': 'Les emojis de la communauté n’ont pas pu être chargés.',

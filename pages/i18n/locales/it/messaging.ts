@@ -398,6 +398,8 @@ export const messaging = {
     'Non è stato possibile completare il controllo di sicurezza dell’allegato. Riprova.',
   'refusal.BLOCKED_AUTHOR': 'Questo messaggio è nascosto perché hai bloccato chi l’ha scritto.',
   'refusal.DM_GROUP_INVALID': 'Puoi aggiungere solo amici, e in un gruppo c’è posto per 50 persone.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'Non è stato possibile completare l’azione. Riprova.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'Non è stato possibile completare l’azione. Riprova.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Non è stato possibile completare l’azione. Riprova.',
   'refusal.EMOJI_DELETE_FAILED': 'Non è stato possibile eliminare l’emoji personalizzata.',
   'refusal.EMOJI_LIST_FAILED': 'Non è stato possibile caricare le emoji della community.',

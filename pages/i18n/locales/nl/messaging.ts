@@ -396,6 +396,8 @@ export const messaging = {
     'De veiligheidscontrole van de bijlage kon niet worden afgerond. Probeer het opnieuw.',
   'refusal.BLOCKED_AUTHOR': 'Dit bericht is verborgen omdat je de schrijver hebt geblokkeerd.',
   'refusal.DM_GROUP_INVALID': 'Je kunt alleen vrienden toevoegen, en in een groep passen 50 mensen.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'Dat is niet gelukt. Probeer het opnieuw.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'Dat is niet gelukt. Probeer het opnieuw.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Dat is niet gelukt. Probeer het opnieuw.',
   'refusal.EMOJI_DELETE_FAILED': 'De eigen emoji kon niet worden verwijderd.',
   'refusal.EMOJI_LIST_FAILED': 'De emoji’s van de community konden niet worden geladen.',

@@ -407,6 +407,8 @@ export const messaging = {
   'refusal.ATTACHMENT_SCAN_FAILED': 'Nie udało się ukończyć kontroli bezpieczeństwa załącznika. Spróbuj ponownie.',
   'refusal.BLOCKED_AUTHOR': 'Ta wiadomość jest ukryta, bo jej autor jest zablokowany.',
   'refusal.DM_GROUP_INVALID': 'Możesz dodać tylko znajomych, a w grupie mieści się 50 osób.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'Nie udało się wykonać tej czynności. Spróbuj ponownie.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'Nie udało się wykonać tej czynności. Spróbuj ponownie.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Nie udało się wykonać tej czynności. Spróbuj ponownie.',
   'refusal.EMOJI_DELETE_FAILED': 'Nie udało się usunąć własnego emoji.',
   'refusal.EMOJI_LIST_FAILED': 'Nie udało się wczytać emoji społeczności.',

@@ -392,6 +392,8 @@ export const messaging = {
   'refusal.ATTACHMENT_SCAN_FAILED': 'Não foi possível concluir a verificação de segurança do anexo. Tenta outra vez.',
   'refusal.BLOCKED_AUTHOR': 'Esta mensagem está oculta porque bloqueaste quem a escreveu.',
   'refusal.DM_GROUP_INVALID': 'Só podes adicionar amigos, e um grupo tem lugar para 50 pessoas.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'Não foi possível concluir a ação. Tenta de novo.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'Não foi possível concluir a ação. Tenta de novo.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Não foi possível concluir a ação. Tenta de novo.',
   'refusal.EMOJI_DELETE_FAILED': 'Não foi possível eliminar o emoji personalizado.',
   'refusal.EMOJI_LIST_FAILED': 'Não foi possível carregar os emojis da comunidade.',

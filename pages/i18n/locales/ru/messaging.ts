@@ -406,6 +406,8 @@ export const messaging = {
   'refusal.ATTACHMENT_SCAN_FAILED': 'Не удалось завершить проверку безопасности вложения. Попробуй ещё раз.',
   'refusal.BLOCKED_AUTHOR': 'Это сообщение скрыто: его автор у тебя заблокирован.',
   'refusal.DM_GROUP_INVALID': 'Добавить можно только друзей, и в группе помещается 50 человек.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'Не удалось выполнить действие. Попробуй ещё раз.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'Не удалось выполнить действие. Попробуй ещё раз.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Не удалось выполнить действие. Попробуй ещё раз.',
   'refusal.EMOJI_DELETE_FAILED': 'Не удалось удалить свой эмодзи.',
   'refusal.EMOJI_LIST_FAILED': 'Не удалось загрузить эмодзи сообщества.',

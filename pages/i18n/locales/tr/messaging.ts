@@ -389,6 +389,8 @@ export const messaging = {
   'refusal.ATTACHMENT_SCAN_FAILED': 'Ek dosyanın güvenlik denetimi tamamlanamadı. Dosyayı yeniden dene.',
   'refusal.BLOCKED_AUTHOR': 'Yazarını engellediğin için bu mesaj gösterilmiyor.',
   'refusal.DM_GROUP_INVALID': 'Yalnızca arkadaşlarını ekleyebilirsin, bir grupta da 50 kişilik yer var.',
+  'refusal.DM_GROUP_MEDIA_INVALID': 'İşlem tamamlanamadı. Tekrar dene.',
+  'refusal.DM_GROUP_MEDIA_UPLOAD_FAILED': 'İşlem tamamlanamadı. Tekrar dene.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'İşlem tamamlanamadı. Tekrar dene.',
   'refusal.EMOJI_DELETE_FAILED': 'Özel emoji silinemedi.',
   'refusal.EMOJI_LIST_FAILED': 'Topluluğun emojileri yüklenemedi.',

@@ -29,6 +29,16 @@ test('nobody sees a button that does nothing where news can’t be followed', as
   mend();
 });
 
+test('whoever presses it after it couldn’t be read finds out whether they follow', async () => {
+  const mend = world.trouble.refuse('announcement_channel_followers', 500);
+  open(true);
+  const button = screen.getByRole<HTMLButtonElement>('button', { name: 'Follow' });
+  await expect.poll(() => button.disabled).toBe(false);
+  mend();
+  fireEvent.click(button);
+  await screen.findByRole('button', { name: 'Following' });
+});
+
 test('visitors read that they have to join first', () => {
   open(false);
   const button = screen.getByRole<HTMLButtonElement>('button', { name: 'Follow' });

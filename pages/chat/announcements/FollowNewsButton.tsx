@@ -23,6 +23,10 @@ export function FollowNewsButton({ channelId, isMember }: FollowNewsButtonProps)
   if (following.state === 'failed' && following.error.code === 'NOT_OFFERED') return null;
 
   async function toggle() {
+    if (following.state === 'failed') {
+      following.reload();
+      return pushFailure(following.error);
+    }
     const answer = await service.setFollowing(channelId, !isFollowing);
     if (!answer.ok) return pushFailure(answer.error);
     following.update(() => answer.data);
@@ -34,7 +38,7 @@ export function FollowNewsButton({ channelId, isMember }: FollowNewsButtonProps)
       size="s"
       icon="bell"
       aria-pressed={isFollowing}
-      disabled={following.state !== 'there'}
+      disabled={following.state === 'waiting'}
       data-tooltip={isMember ? undefined : tChat('channel.followRequiresMembership')}
       onClick={toggle}
     >

@@ -1,5 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { settle } from '#core/backend/settle.ts';
 import { forgetOrigin } from '#core/values/forgetOrigin.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { FileService } from '../files/fileService.ts';
@@ -43,12 +45,37 @@ export async function checkExpressionImage(
   return width * height > mostPixels ? failure('PICTURE_TOO_LARGE') : { ok: true, data: extension };
 }
 
-/** Stores a picture, then the row that tells of it. Without the row the picture does not stay. */
+/** Stores a row under the id that the page has chosen, so that it is found also when only the answer got lost. */
+export async function storeRow<Row>(
+  getClient: ServiceBackend['getClient'],
+  table: string,
+  {
+    columns,
+    row,
+    refusal,
+  }: { readonly columns: string; readonly row: { id: string }; readonly refusal: ServiceFailure },
+): Promise<ServiceResult<Row>> {
+  const stored = await ask(
+    getClient,
+    client => client.from(table).insert(row).select<string, Row>(columns).single(),
+    refusal,
+  );
+  return settle(stored, async () => {
+    const found = await ask(
+      getClient,
+      client => client.from(table).select<string, Row>(columns).eq('id', row.id).single(),
+      refusal,
+    );
+    return found.ok ? found.data : undefined;
+  });
+}
+
+/** Stores a picture, then the row that tells of it. A picture that surely has no row does not stay. */
 export async function storeExpression<Row>(
   getClient: ServiceBackend['getClient'],
   { bucket, refusals }: ExpressionKind,
   { path, file }: { readonly path: string; readonly file: File },
-  storeRow: () => Promise<ServiceResult<Row>>,
+  tellOfIt: () => Promise<ServiceResult<Row>>,
 ): Promise<ServiceResult<Row>> {
   const options = { contentType: file.type, upsert: false };
   const stored = await ask(
@@ -57,8 +84,8 @@ export async function storeExpression<Row>(
     refusals.upload,
   );
   if (!stored.ok) return stored;
-  const row = await storeRow();
-  if (!row.ok) await getClient()?.storage.from(bucket).remove([path]);
+  const row = await tellOfIt();
+  if (!row.ok && !isUnclear(row)) await getClient()?.storage.from(bucket).remove([path]);
   return row;
 }
 

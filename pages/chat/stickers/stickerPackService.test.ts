@@ -52,6 +52,17 @@ test('members see the packs of their community with their stickers', async () =>
   expect(await serviceOf('ben').findSticker(made.id)).toBeUndefined();
 });
 
+test('a pack and its sticker are there once although their answers got lost, with the picture', async () => {
+  const ada = serviceOf('ada');
+  const lose = (table: string) => world.trouble.loseReply(`POST /rest/v1/${table}`);
+  const mends = ['community_sticker_packs', 'community_stickers'].map(lose);
+  const { id } = dataOf(await ada.createPack(pack()));
+  const made = dataOf(await ada.addSticker(sticker(id)));
+  for (const mend of mends) mend();
+  expect(dataOf(await ada.list(small.community))).toMatchObject([{ id, stickers: [{ id: made.id }] }]);
+  expect((await fetch(made.imageUrl)).status).toBe(200);
+});
+
 test('refusals say what is wrong, and leave nothing behind', async () => {
   const [ada, ben] = [serviceOf('ada'), serviceOf('ben')];
   const { id } = dataOf(await ada.createPack(pack()));

@@ -6,6 +6,7 @@ import {
   readChanged,
   signExpressionImages,
   storeExpression,
+  storeRow,
 } from '../../expressions/expressionImages.ts';
 import type { CommunityEmoji } from '../communityEmoji.ts';
 import type { EmojiStore } from './emojiStore.ts';
@@ -76,11 +77,11 @@ export function createBackendEmojis(getClient: ServiceBackend['getClient']): Emo
       const emoji = { id, community_id: communityId, name, image_url: path, storage_path: path, created_by: createdBy };
       return storeExpression(getClient, emojiKind, { path, file }, async () => {
         const row = { ...emoji, moderation_status: 'active' };
-        const stored = await ask(
-          getClient,
-          client => client.from('community_emojis').insert(row).select<string, EmojiRow>(columns).single(),
-          refusals.save,
-        );
+        const stored = await storeRow<EmojiRow>(getClient, 'community_emojis', {
+          columns,
+          row,
+          refusal: refusals.save,
+        });
         if (!stored.ok) return renameRefusal(stored, { CONFLICT: emojiTaken.error.code });
         return { ok: true, data: (await mapRows(getClient, [stored.data]))[0]! };
       });

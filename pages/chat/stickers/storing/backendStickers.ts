@@ -6,6 +6,7 @@ import {
   readChanged,
   signExpressionImages,
   storeExpression,
+  storeRow,
 } from '../../expressions/expressionImages.ts';
 import type { ModerationStatus, StickerPack, StickerRecord } from '../stickerPack.ts';
 import type { StickerStore } from './stickerStore.ts';
@@ -93,14 +94,12 @@ export function createBackendStickers(getClient: ServiceBackend['getClient']): S
     },
 
     async createPack({ communityId, name, description, ownerId }) {
-      const pack = { community_id: communityId, name, description, created_by: ownerId };
-      const created = await ask(
-        getClient,
-        client => client.from('community_sticker_packs').insert(pack).select<string, PackRow>(packColumns).single(),
-        refusals.create,
-        row => mapPack(row),
-      );
-      return renameRefusal(created, { CONFLICT: taken.pack.error.code });
+      const row = { id: crypto.randomUUID(), community_id: communityId, name, description, created_by: ownerId };
+      const request = { columns: packColumns, row, refusal: refusals.create };
+      const created = await storeRow<PackRow>(getClient, 'community_sticker_packs', request);
+      return created.ok
+        ? { ok: true, data: mapPack(created.data) }
+        : renameRefusal(created, { CONFLICT: taken.pack.error.code });
     },
 
     addSticker({ communityId, packId, name, title, file, extension, createdBy }) {
@@ -118,12 +117,8 @@ export function createBackendStickers(getClient: ServiceBackend['getClient']): S
         moderation_status: 'active',
       };
       return storeExpression(getClient, stickerKind, { path, file }, async () => {
-        const stored = await ask(
-          getClient,
-          client =>
-            client.from('community_stickers').insert(sticker).select<string, StickerRow>(stickerColumns).single(),
-          refusals.save,
-        );
+        const request = { columns: stickerColumns, row: sticker, refusal: refusals.save };
+        const stored = await storeRow<StickerRow>(getClient, 'community_stickers', request);
         if (!stored.ok) return renameRefusal(stored, { CONFLICT: taken.sticker.error.code });
         return { ok: true, data: (await mapStickers(getClient, [stored.data]))[0]! };
       });

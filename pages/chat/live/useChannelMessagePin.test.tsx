@@ -1,5 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -13,11 +13,11 @@ test('a pinned message stands above its channel, and stays there while nobody ca
   const [{ id }] = sent as [{ id: string }];
   const { result } = renderHook(() => useChannelMessagePin(small.general));
   const change = (pinned: boolean) => act(() => result.current.setPin(id, pinned));
-  expect(await change(true)).toBe(true);
+  expect(await change(true)).toMatchObject({ ok: true });
   expect(result.current.pinnedMessage).toEqual({ id, excerpt: 'Welcome' });
 
   const mend = world.trouble.refuse('channel_message_pin', 400);
-  expect(await change(false)).toBe(false);
+  expect(await change(false)).toMatchObject({ ok: false });
   expect(result.current.pinnedMessage).toEqual({ id, excerpt: 'Welcome' });
   mend();
 
@@ -28,4 +28,17 @@ test('a pinned message stands above its channel, and stays there while nobody ca
   });
   window.dispatchEvent(new Event('focus'));
   await waitFor(() => expect(result.current.pinnedMessage).toBeNull());
+});
+
+test.each([
+  ['in another spelling', { messageId: 'm' }, { id: 'm' }, true],
+  ['not at all', {}, null, false],
+])('a backend that tells of the pinned message %s', async (_, reply, shown, isDone) => {
+  const rpc = vi.spyOn(world.ada, 'rpc').mockImplementation((name: string) => {
+    return Promise.resolve({ data: name.startsWith('read') ? reply : true, error: null }) as never;
+  });
+  const { result } = renderHook(() => useChannelMessagePin(small.general));
+  const answer = await act(() => result.current.setPin('m', true));
+  expect([answer.ok, result.current.pinnedMessage]).toEqual([isDone, shown]);
+  rpc.mockRestore();
 });

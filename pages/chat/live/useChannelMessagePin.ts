@@ -1,10 +1,12 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { noBackend } from '#core/backend/serviceBackend.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { type ChannelPin, followPin, type PinnedMessage } from './pin/followPin.ts';
 
 /**
- * The message that stands above a channel, and the way to change it: it answers whether that was done. Whoever knows that
- * the message itself has changed refreshes what it says.
+ * The message that stands above a channel,and the way to change it. Whoever knows that the message itself has changed
+ * refreshes what it says.
  */
 export function useChannelMessagePin(channelId: string) {
   // A state of its own: most channels have no pin, and beginning to ask draws none of them again.
@@ -24,7 +26,8 @@ export function useChannelMessagePin(channelId: string) {
     };
   }, [channelId]);
   const setPin = useCallback(
-    async (messageId: string, pinned: boolean) => (await pin.current?.setPin(messageId, pinned)) ?? false,
+    async (messageId: string, pinned: boolean): Promise<ServiceResult> =>
+      pin.current ? pin.current.setPin(messageId, pinned) : noBackend(),
     [],
   );
   const refreshPin = useCallback(() => pin.current?.refresh(), []);

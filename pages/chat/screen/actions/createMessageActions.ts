@@ -14,7 +14,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
-import { systemText } from '#shell/notices/systemText.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { ChannelPlace } from '../../history/channelMessages.ts';
 import { findMessage } from '../../history/findMessage.ts';
@@ -132,7 +132,8 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
 
 /** Says so when it can't be done. */
 export async function changePin(setPin: Pinning['setPin'], messageId: string, isPinned: boolean): Promise<void> {
-  if (!(await setPin(messageId, isPinned))) pushToast(systemText('socialError.temporary'), 'error');
+  const answer = await setPin(messageId, isPinned);
+  if (!answer.ok) pushFailure(answer.error);
 }
 
 export const canPin = (access: CommunityAccess): boolean =>

@@ -9,6 +9,7 @@ import type { PlaceOf } from '#shell/navigation/places.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { directConversations } from '../conversations/directConversations.ts';
 import { groupConversations } from '../groups/groupConversations.ts';
 import { DirectChatPanel } from './conversation/DirectChatPanel.tsx';
@@ -105,6 +106,8 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         />
       )}
       <Page
+        ref={takeLostFocus}
+        tabIndex={-1}
         label={group?.name ?? open?.participantName ?? t('view.aria')}
         className="direct-page"
         data-dm-layout={isOpen ? 'open' : 'closed'}

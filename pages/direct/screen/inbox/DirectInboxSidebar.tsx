@@ -127,11 +127,13 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
     else (person ?? first).click();
     setSearch('');
   }
+  // Beside a conversation its name comes first.
+  const Title = openId ? 'h2' : 'h1';
   const headings = { pinned: t('redesign.pinned'), recent: t('redesign.recent') };
   return (
     <Panel label={t('sidebar.aria')} className="direct-inbox">
       <header>
-        <h2>{t('sidebar.title')}</h2>
+        <Title>{t('sidebar.title')}</Title>
         <span>
           {groups && <IconButton icon="users" label={t('group.create')} onClick={() => dialogs.open(loadDialog, {})} />}
           <IconButton

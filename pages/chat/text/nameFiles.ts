@@ -2,8 +2,8 @@ import type { Translator } from '#i18n/locales/messages.ts';
 import { readStickerId } from './readStickerId.ts';
 import { wordsForProduct } from './wordsOf.ts';
 
-/** What the composer writes for files that come without words. It stays the same in all languages. */
-export const wordsForFiles = /^Shared \d+ media attachments?\.$/;
+/** What composers write for files that come without words. It stays the same in all languages. */
+export const wordsForFiles = /^Shared (\d+ media attachments?\.|attachment)$/;
 
 /** Whether it stands in place of what somebody has spoken. */
 export const isForVoice = (text: string): boolean => text.toLowerCase() === 'voice message';
@@ -25,7 +25,8 @@ export function kindOfFiles(files: readonly NamedFile[] = []): 'image' | 'video'
 const names = { image: 'redesign.photo', video: 'message.video', file: 'group.attachment' } as const;
 
 /** In notices of a group. */
-const nameBefore = /^.{1,80}: (?=(Shared \d+ media attachments?\.|Voice message|\[sticker:[a-z\d-]+\])$)/;
+const nameBefore =
+  /^.{1,80}: (?=(Shared \d+ media attachments?\.|Shared attachment|Voice message|\[sticker:[a-z\d-]+\])$)/;
 
 /** Messages without words hold an English sentence or a sticker's code, whatever language people read. */
 export function nameFiles(t: Translator<'messaging'>, text: string, files?: readonly NamedFile[]): string {

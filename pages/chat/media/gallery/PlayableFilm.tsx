@@ -16,14 +16,9 @@ export function PlayableFilm({ film, onError, findFreshAddress }: PlayableFilmPr
   return (
     <>
       <PageVideo src={film.address} aria-label={film.alt} controls controlsList="nodownload" onError={onError} />
-      <IconButton
-        icon="download"
-        size="s"
-        label={verb}
-        className="chat-film-download"
-        disabled={isDownloading}
-        onClick={() => void download()}
-      />
+      <div className="chat-film-tools">
+        <IconButton icon="download" size="s" label={verb} disabled={isDownloading} onClick={() => void download()} />
+      </div>
     </>
   );
 }

@@ -173,7 +173,7 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
         {rows.length > 0 && (
           <VirtualList className="ui-path-nav" items={rows} estimate={56} label={t('list.recentAria')}>
             {row => {
-              if (row.heading) return <ListHeading title={headings[row.heading]} />;
+              if (row.heading) return <ListHeading title={headings[row.heading]} level={openId ? 3 : 2} />;
               const current = row.id === openId;
               return 'group' in row ? (
                 <GroupListRow group={row.group} current={current} onOpen={openGroup} />

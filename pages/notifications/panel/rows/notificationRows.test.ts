@@ -104,6 +104,7 @@ test.each([
 test.each([
   ['Shared 1 media attachment.', 'Foto oder Video'],
   ['Ada: Shared 2 media attachments.', 'Ada: Foto oder Video'],
+  ['Ada: Shared attachment', 'Ada: Foto oder Video'],
   ['Ada: Voice message', 'Ada: Sprachnachricht'],
   ['Komm auf Corvela in Dark Sky: zuvan://invite/S-GocZIIFPL9', 'Komm auf Corvela in Dark Sky'],
   ['zuvan://invite/S-GocZIIFPL9', 'zuvan://invite/S-GocZIIFPL9'],

@@ -11,7 +11,7 @@ type LoadedState<Data> =
   /** With an error, it couldn't be read again and may be out of date. */
   | { readonly state: 'there'; readonly data: Data; readonly error?: ServiceError };
 
-/** What a view reads. `WhenLoaded` draws it. */
+/** What a view reads. `WhenLoaded` draws it. Of a failure that no view tells with that or `useFailure`, the window does. */
 export type Loaded<Data> = LoadedState<Data> & {
   /** What is there stays meanwhile. */
   reload(): void;

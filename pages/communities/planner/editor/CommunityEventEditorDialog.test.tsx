@@ -19,8 +19,11 @@ const sampleEvent = {
 } as CommunityEvent;
 
 test('a later start takes the end along, an event can get its place afterwards, and all else is left to others', async () => {
-  const updateEvent = vi.spyOn(eventService, 'updateEvent').mockResolvedValue({ ok: true, data: sampleEvent });
-  renderInShell(<CommunityEventEditorDialog event={sampleEvent} onSaved={vi.fn()} onClose={vi.fn()} />);
+  const onClose = vi.fn();
+  // Somebody else has limited who can come meanwhile.
+  const answer = { ok: true, data: { ...sampleEvent, capacity: 8 } } as const;
+  const updateEvent = vi.spyOn(eventService, 'updateEvent').mockResolvedValue(answer);
+  renderInShell(<CommunityEventEditorDialog event={sampleEvent} onSaved={vi.fn()} onClose={onClose} />);
   const [start] = screen.getAllByLabelText('Time');
   for (let quarters = 0; quarters < 8; quarters++) fireEvent.keyDown(start!, { key: 'ArrowUp' });
   fireEvent.change(screen.getByLabelText('Place'), { target: { value: 'The park' } });
@@ -35,6 +38,7 @@ test('a later start takes the end along, an event can get its place afterwards, 
     },
     false,
   );
+  expect(onClose).toHaveBeenCalledOnce();
   updateEvent.mockRestore();
 });
 

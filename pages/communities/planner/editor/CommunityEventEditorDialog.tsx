@@ -75,8 +75,9 @@ export function CommunityEventEditorDialog({ event, communityId, onSaved, onClos
 
   async function save() {
     const usual = { locationType: 'community', visibility: 'community_only', eventType: 'meeting' } as const;
+    const changes = findChanges(first, write());
     const answer = event
-      ? await eventService.updateEvent(event.id, findChanges(first, write()), isOneOfMany && extent === 'this')
+      ? await eventService.updateEvent(event.id, changes, isOneOfMany && extent === 'this')
       : await eventService
           .createEvent({ ...usual, ...write(), communityId: communityId ?? null, status: 'published' })
           .then(comeToOwnEvent);
@@ -84,8 +85,8 @@ export function CommunityEventEditorDialog({ event, communityId, onSaved, onClos
     forget();
     onSaved(answer.data);
     // Not every backend takes another number afterwards.
-    const isTaken = !event || (answer.data.capacity ?? null) === capacity;
-    return isTaken ? answer : failure('EVENT_CAPACITY_KEPT');
+    const isKept = event && 'capacity' in changes && (answer.data.capacity ?? null) !== capacity;
+    return isKept ? failure('EVENT_CAPACITY_KEPT') : answer;
   }
   return (
     <FormDialog

@@ -1,9 +1,12 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import type { AuthSession } from '#core/backend/authSession.ts';
+import { localPageStorage } from '#core/storage/pageStorage.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { refuse } from '../auth/authErrorMap.ts';
 import { authService } from '../auth/authService.ts';
 import { currentAccount } from '../session/currentAccount.ts';
+import { beginPendingSocialSignIn, clearPendingSocialSignIn } from '../social/pendingSocialSignIn.ts';
+import { socialAuthService } from '../social/socialAuthService.ts';
 import { openWhileSignedIn } from './openWhileSignedIn.ts';
 
 afterAll(() => vi.restoreAllMocks());
@@ -21,3 +24,27 @@ test.each([
   await openWhileSignedIn({ type: 'emailVerification', tokenHash: 'abcdefgh', authType }, { open } as never);
   expect(toast.mock.calls[0]?.[0] ?? open.mock.calls[0]?.[1].text).toBe(text);
 });
+
+test.each([
+  ['sign-in', 'apple', 'You’re already signed in. Sign out first, then open the link again.'],
+  ['link', undefined, 'Steam is connected to your account.'],
+  [undefined, undefined, 'Steam is connected to your account.'],
+] as const)(
+  'somebody comes back from Steam with a link for %s, while %s is open to be connected',
+  async (purpose, other, text) => {
+    const state = 's'.repeat(43);
+    const record = { state, provider: 'steam', purpose, expiresAt: Date.now() + 1000 };
+    vi.spyOn(localPageStorage, 'readJson').mockReturnValue([record]);
+    if (other) beginPendingSocialSignIn(other, 'link');
+    const finish = vi.spyOn(socialAuthService, 'completeCustomOAuthCallback').mockReset();
+    finish.mockResolvedValue(purpose ? { ok: true, data: { kind: 'linked' } } : refuse('AUTH_CALLBACK_FAILED'));
+    const steam = { provider: 'steam', label: 'Steam', available: true, linked: true } as never;
+    vi.spyOn(socialAuthService, 'getAccountProviderStates').mockResolvedValue({ ok: true, data: [steam] });
+    const toast = vi.spyOn(toasts, 'pushToast').mockReset();
+    const open = vi.fn();
+    await openWhileSignedIn({ type: 'authCallback', provider: 'steam', state, exchange: 'proof' }, { open } as never);
+    expect(toast.mock.calls[0]?.[0] ?? open.mock.calls[0]?.[1].text).toBe(text);
+    expect(finish).toHaveBeenCalledTimes(purpose === 'sign-in' ? 0 : 1);
+    if (other) clearPendingSocialSignIn(other);
+  },
+);

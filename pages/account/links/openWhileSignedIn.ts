@@ -7,9 +7,9 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { authErrorKey } from '../auth/authErrorMap.ts';
 import { authService } from '../auth/authService.ts';
 import { currentAccount } from '../session/currentAccount.ts';
-import { completeCallback } from '../social/completeCallback.ts';
-import { pendingSocialSignIn } from '../social/pendingSocialSignIn.ts';
-import { getProviderLabel } from '../social/socialProviders.ts';
+import { completeCallback, opensAccount } from '../social/completeCallback.ts';
+import { socialAuthService } from '../social/socialAuthService.ts';
+import { getProviderLabel, type SocialProvider } from '../social/socialProviders.ts';
 
 const loadNews = async () => (await import('./LinkNewsDialog.tsx')).LinkNewsDialog;
 
@@ -32,10 +32,18 @@ export async function openWhileSignedIn(link: SignInLink, dialogs: Dialogs): Pro
     if (signIn.kind === 'kept' && !signIn.isOwnLink) return tell('link.verifiedOther');
     return pushToast(t('link.verified'), 'success');
   }
-  if (link.type !== 'authCallback' || pendingSocialSignIn.getSnapshot()?.purpose !== 'link') {
-    return tell('error.AUTH_ALREADY_SIGNED_IN');
-  }
+  if (link.type !== 'authCallback' || opensAccount(link)) return tell('error.AUTH_ALREADY_SIGNED_IN');
   const outcome = await completeCallback(link);
-  if (!outcome.ok) return tell(authErrorKey(outcome.error.code));
+  if (!outcome.ok) {
+    const { code } = outcome.error;
+    // Whoever comes late, or twice, may well have connected the account.
+    const isDone = code === 'AUTH_CALLBACK_FAILED' && (await isConnected(link.provider));
+    if (!isDone) return tell(authErrorKey(code));
+  }
   pushToast(t('link.connected', { provider: getProviderLabel(link.provider) }), 'success');
+}
+
+async function isConnected(provider: SocialProvider): Promise<boolean> {
+  const states = await socialAuthService.getAccountProviderStates();
+  return states.ok && states.data.some(state => state.provider === provider && state.linked);
 }

@@ -33,7 +33,12 @@ export interface AccountProviderState {
 export type CallbackOutcome = SignInOutcome | { readonly kind: 'linked' };
 
 type Started = AuthResult<{ readonly provider: SocialProvider }>;
-type Changed = AuthResult<{ readonly provider: SocialProvider; readonly message: LogSentence }>;
+type Changed = AuthResult<{
+  readonly provider: SocialProvider;
+  readonly message: LogSentence;
+  /** By now. Whoever has been sent to the provider has that before them. */
+  readonly isConnected: boolean;
+}>;
 
 /** Signs people in with an account they have elsewhere, and links such accounts to theirs. */
 export interface SocialAuthService {
@@ -55,6 +60,7 @@ export interface SocialAuthService {
   rejectPendingCallback(provider: SocialProvider, state?: string, code?: AuthErrorCode): AuthFailure;
 
   getAccountProviderStates(): Promise<AuthResult<AccountProviderState[]>>;
+  /** Nobody is sent to the provider for an account that is connected already, as from another computer. */
   beginProviderLink(provider: SocialProvider): Promise<Changed>;
   /** Never takes the last way to sign in. */
   unlinkProvider(provider: SocialProvider): Promise<Changed>;

@@ -37,7 +37,7 @@ export function SignInProviders() {
   // The window may have the focus before the link arrives that connects the account.
   useReloadAfter(useStoreValue(pendingSocialSignIn), reload);
 
-  async function change({ provider, linked }: AccountProviderState) {
+  async function change({ provider, linked, label }: AccountProviderState) {
     setBusy(provider);
     const result = await (linked
       ? socialAuthService.unlinkProvider(provider)
@@ -48,8 +48,11 @@ export function SignInProviders() {
       const why = linked ? tAuth(authErrorKey(code)) : getAccountLinkingText(locale, code);
       return void pushToast(why, 'error');
     }
-    pushToast(getAccountLinkingText(locale, linked ? 'disconnected' : 'connecting'), linked ? 'success' : 'info');
     reload();
+    if (result.data.isConnected) {
+      return void pushToast(tAuth('link.connected', { provider: label }), 'success');
+    }
+    pushToast(getAccountLinkingText(locale, linked ? 'disconnected' : 'connecting'), linked ? 'success' : 'info');
   }
 
   if (!isOffered || (providers.state === 'there' && !providers.data.length)) return null;

@@ -1,4 +1,4 @@
-import type { SupabaseClient } from '@supabase/supabase-js';
+import { isAuthRetryableFetchError, isAuthSessionMissingError, type SupabaseClient } from '@supabase/supabase-js';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { refuse } from '../../auth/authErrorMap.ts';
 import type { AuthFailure, AuthResult } from '../../auth/authResult.ts';
@@ -94,9 +94,14 @@ export function createSignInFinish(surroundings: SocialSurroundings): Finishing 
   };
 }
 
-/** The provider was linked before the browser came back: the code would only open a second session. */
+/**
+ * The provider was linked before the browser came back: the code would only open a second session. That is all that
+ * somebody can learn who has signed out meanwhile.
+ */
 async function confirmLink({ getClient }: SocialSurroundings, provider: SocialProvider): Promise<Outcome> {
-  const { data } = (await getClient()?.auth.refreshSession()) ?? {};
+  const { data, error } = (await getClient()?.auth.refreshSession()) ?? {};
+  if (isAuthSessionMissingError(error)) return linked;
+  if (isAuthRetryableFetchError(error)) throw error;
   const isLinked = data?.user?.identities?.some(identity => identity.provider === provider);
   return isLinked ? linked : refuse('AUTH_CALLBACK_FAILED', unfinished);
 }

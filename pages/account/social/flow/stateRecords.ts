@@ -33,11 +33,14 @@ export function keepState(record: Omit<OAuthStateRecord, 'expiresAt'>): void {
   write([...read(), { ...record, expiresAt: Date.now() + lifetime }]);
 }
 
+export const findState = (state: string, provider: SocialProvider): OAuthStateRecord | undefined =>
+  read().find(record => record.state === state && record.provider === provider);
+
 /** Spends the state, also when it comes back from another provider than it was made for. */
 export function consumeState(state: string, provider: SocialProvider): OAuthStateRecord | undefined {
-  const records = read();
-  write(records.filter(record => record.state !== state));
-  return records.find(record => record.state === state && record.provider === provider);
+  const record = findState(state, provider);
+  write(read().filter(record => record.state !== state));
+  return record;
 }
 
 const storage = () => (isWebRuntime() ? sessionPageStorage : localPageStorage);

@@ -26,7 +26,7 @@ export const createProviderLink =
     if (!signedIn.ok) return signedIn;
     const { user, token } = signedIn.data;
     if (listLinked(user, await listExternalIdentities(client)).includes(provider)) {
-      return { ok: true, data: { provider, message: `${label} is already connected.` } };
+      return { ok: true, data: { provider, message: `${label} is already connected.`, isConnected: true } };
     }
     const state = createState();
     const address = isGatewayProvider(provider)
@@ -39,7 +39,7 @@ export const createProviderLink =
     return (
       (await visitProvider(surroundings, { url, provider, purpose: 'link' })) ?? {
         ok: true,
-        data: { provider, message },
+        data: { provider, message, isConnected: false },
       }
     );
   };

@@ -29,7 +29,7 @@ export const createProviderUnlink =
     const refusal = isGatewayProvider(provider)
       ? await askGateway(surroundings, provider, token)
       : await askBackend(client);
-    return refusal ?? { ok: true, data: { provider, message: `${label} was disconnected.` } };
+    return refusal ?? { ok: true, data: { provider, message: `${label} was disconnected.`, isConnected: false } };
 
     async function askBackend(client: SupabaseClient): Promise<AuthFailure | null> {
       const identity = user.identities?.find(known => known.provider === provider);

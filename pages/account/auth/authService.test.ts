@@ -111,9 +111,17 @@ test('an unknown name reads like a wrong password, a lost connection and a broke
   const mend = backend.trouble.drop('registration-gateway');
   expect(codeOf(await signIn(ada, password))).toBe('AUTH_NETWORK_ERROR');
   mend();
-  const mendServer = backend.trouble.refuse('registration-gateway', 500, { code: 'WORKER_LIMIT' });
-  expect(codeOf(await signIn(ada, password))).toBe('AUTH_PROVIDER_FAILED');
-  mendServer();
+  for (const [status, body, code] of [
+    [500, { code: 'WORKER_LIMIT' }, 'AUTH_PROVIDER_FAILED'],
+    // A filter on the way, and a server without this service.
+    [403, { message: 'Blocked by your network' }, 'AUTH_PROVIDER_FAILED'],
+    [404, { code: 'NOT_FOUND' }, 'AUTH_PROVIDER_FAILED'],
+    [422, { code: 'REFUSED' }, 'AUTH_INVALID_CREDENTIALS'],
+  ] as const) {
+    const mendServer = backend.trouble.refuse('registration-gateway', status, body);
+    expect(codeOf(await signIn(ada, password)), String(status)).toBe(code);
+    mendServer();
+  }
 });
 
 test('nothing of an account is visible until its second factor is given', async () => {

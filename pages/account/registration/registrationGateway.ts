@@ -1,5 +1,10 @@
-import { AuthApiError, type AuthError, AuthRetryableFetchError, type SupabaseClient } from '@supabase/supabase-js';
-import { ask } from '#core/backend/ask.ts';
+import {
+  AuthApiError,
+  type AuthError,
+  AuthRetryableFetchError,
+  FunctionsFetchError,
+  type SupabaseClient,
+} from '@supabase/supabase-js';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -16,25 +21,29 @@ export type HandleAvailability = 'AVAILABLE' | 'UNAVAILABLE' | 'UNKNOWN';
 /** The name that the last ticket holds for the person at this page. Others are told that it is taken. */
 let heldHandle: string | null = null;
 
-const failed = failure('NOT_CONFIGURED', 'The registration service gave no answer that can be used.');
-
-/** Some networks answer with a page of their own before they let people in: that is no record. */
-const invokeRegistrationGateway = <Data>(
+async function invokeRegistrationGateway<Data>(
   client: SupabaseClient | null,
   body: object,
   read: (reply: Readonly<Record<string, unknown>>) => Data | undefined,
-): Promise<ServiceResult<Data>> =>
-  ask(
-    () => client,
-    async ({ functions }) => {
-      const answer = await functions.invoke<unknown>('registration-gateway', { body });
-      // Whatever a server in trouble calls that, it has refused nothing.
-      const isBroken = answer.error?.context instanceof Response && answer.error.context.status >= 500;
-      return isBroken ? { data: null, error: new Error('INTERNAL_ERROR') } : answer;
-    },
-    failed,
-    reply => (isRecord(reply) ? read(reply) : undefined),
-  );
+): Promise<ServiceResult<Data>> {
+  const { data, error } = (await client?.functions.invoke<unknown>('registration-gateway', { body })) ?? {};
+  // Some networks answer with a page of their own before they let people in: that is no record.
+  const answer = isRecord(data) ? read(data) : undefined;
+  if (answer !== undefined) return { ok: true, data: answer };
+  return failure(await readCode(error), 'The registration service gave no answer that can be used.');
+}
+
+/** Only the service's own word is its refusal: whatever stands in its place or on the way uses the same statuses. */
+async function readCode(error: unknown): Promise<string> {
+  if (error instanceof FunctionsFetchError) return 'NETWORK';
+  const response = isRecord(error) && error.context instanceof Response ? error.context : undefined;
+  if (!response || response.status === 404) return 'NOT_CONFIGURED';
+  // Whatever a server in trouble calls that, it has refused nothing.
+  if (response.status >= 500) return 'INTERNAL_ERROR';
+  const said: unknown = await response.json().catch(() => null);
+  const code = isRecord(said) && typeof said.code === 'string' ? said.code : '';
+  return /^[A-Z_]{3,64}$/.test(code) ? code : 'NOT_CONFIGURED';
+}
 
 export const listRegistrationCountries = (
   client = getSupabaseClient(),

@@ -15,6 +15,7 @@ import { demoWorld } from '../backend/world/demoWorld.ts';
 import { password } from '../backend/world/people.ts';
 import { startMediaServer } from '../sfu/startMediaServer.ts';
 import { servePages } from '../shell/servePages.ts';
+import { signInByHand } from './account.ts';
 import { messageOf, read, say } from './conversation.ts';
 import { describeWindows } from './describeWindows.ts';
 import { goLive } from './goLive.ts';
@@ -296,10 +297,15 @@ test.concurrent('Mira decides about an objection, speaks in her stream, and find
   await visit(mira, 'Applications', /^View application/, 'Planned streams', 'Gifts', 'Earnings', 'Your channel');
 });
 
-test.concurrent('Nora registers, goes through the first setup, and stands in the workspace', async () => {
+test.concurrent('Nora registers, comes back before she has confirmed her address, goes through the first setup, and stands in the workspace', async () => {
   const nora = await openPerson('nora', pages.address, join(data, 'nora'));
   const email = 'nora@example.com';
   await register(nora, { fullName: 'Nora Vik', username: 'nora.vik', email, password: 'correct horse' });
+  const anotherMail = () => nora.page.getByRole('button', { name: 'Resend confirmation email' });
+  await anotherMail().waitFor();
+  await nora.restart();
+  await signInByHand(nora, email, 'correct horse');
+  await anotherMail().waitFor();
   await openMail(nora, backend, email, 'Confirm your email address');
   await setUpAccount(nora, 'Look around first');
   await nora.page.locator('[data-nav-key="communities"]').click();

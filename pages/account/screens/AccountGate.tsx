@@ -11,7 +11,9 @@ import { wantsAccount } from '../firstLaunch/firstLaunchCheck.ts';
 import { useKeptInvitation } from '../invited/useKeptInvitation.ts';
 import { currentAccount } from '../session/currentAccount.ts';
 import { completeCallback } from '../social/completeCallback.ts';
+import { getProviderLabel } from '../social/socialProviders.ts';
 import { accountScreens } from './accountScreens.ts';
+import { unconfirmedAddress } from './register/unconfirmedAddress.ts';
 import { useRegistration } from './register/useRegistration.ts';
 import { LoginScreen } from './signIn/LoginScreen.tsx';
 import { ReconnectScreen } from './signIn/ReconnectScreen.tsx';
@@ -37,9 +39,11 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   async function submitSignIn() {
     const identifier = signIn.draft.identifier.trim();
     const result = await signIn.submit();
-    const isUnconfirmed = !result.ok && result.error.code === 'AUTH_EMAIL_UNCONFIRMED';
+    const code = result.ok ? undefined : result.error.code;
     // A username doesn't tell where another mail would go.
-    if (isUnconfirmed && identifier.includes('@')) registration.begin(identifier);
+    const isUnconfirmed = code === 'AUTH_EMAIL_UNCONFIRMED' && identifier.includes('@');
+    const mayWait = code === 'AUTH_INVALID_CREDENTIALS' && unconfirmedAddress.is(identifier);
+    if (isUnconfirmed || mayWait) registration.begin(identifier);
   }
 
   useEffect(() => wantsAccount.set(false), []);
@@ -49,13 +53,20 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   useEffect(() => {
     if (account.status !== 'signedIn') return;
     revokedHere.set(false);
+    unconfirmedAddress.forget();
     leave();
   }, [account.status]);
 
   const open = useEffectEvent((link: SignInLink) => {
     if (link.type !== 'authCallback') return setPlace(link);
     goToSignIn();
-    void signIn.tryIt(() => completeCallback(link));
+    void signIn
+      .tryIt(() => completeCallback(link))
+      .then(outcome => {
+        const isForAccount = outcome.ok && outcome.data.kind === 'linked';
+        // They have signed out since they went to connect it.
+        if (isForAccount) signIn.tell(t('link.connected', { provider: getProviderLabel(link.provider) }));
+      });
   });
   useEffect(() => deepLinkService.readSignIns(link => open(link)), []);
 
@@ -178,7 +189,11 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
           onSubmit={submitSignIn}
           onRetry={currentAccount.refresh}
           onCreateAccount={() => setPlace('register')}
-          onForgotPassword={() => setPlace('forgotPassword')}
+          onForgotPassword={() => {
+            // Whoever comes back from there has waited, and finds the form.
+            signIn.tell(null);
+            setPlace('forgotPassword');
+          }}
         />
       );
     }

@@ -6,6 +6,7 @@ import { authService } from '../../auth/authService.ts';
 import type { RegistrationIdentity } from '../../registration/registrationRules.ts';
 import { useAttempt } from '../useAttempt.ts';
 import { emptyRegistration, type RegistrationDraft } from './registrationDraft.ts';
+import { unconfirmedAddress } from './unconfirmedAddress.ts';
 import { useEmailConfirmation } from './useEmailConfirmation.ts';
 
 /** What is typed to register, and what became of it. */
@@ -35,6 +36,7 @@ export function useRegistration() {
       );
       if (result.ok) {
         confirming.begin(email);
+        unconfirmedAddress.keep(email);
         deepLinkService.reservePlaces(email);
         // Only the address is there still to be mended: others may sit at this computer before the mail is read.
         const { hasAcceptedTerms, hasReadPrivacy } = draft;

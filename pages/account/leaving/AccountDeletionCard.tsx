@@ -43,7 +43,10 @@ export function AccountDeletionCard() {
   async function keepAccount() {
     const answer = await service.cancelDeletion();
     if (answer.ok) pushToast(t('toast.deletionCanceled'), 'success');
-    else pushFailure(answer.error);
+    else {
+      pushFailure(answer.error);
+      reload();
+    }
   }
 
   function explain({ scheduledFor }: NonNullable<typeof known>): string {
@@ -69,7 +72,7 @@ export function AccountDeletionCard() {
             isPending ? (
               <Button onClick={() => keepAccount()}>{t('deletion.keep')}</Button>
             ) : (
-              <Button tone="danger" onClick={() => shell.dialogs.open(loadDialog, {})}>
+              <Button tone="danger" onClick={() => shell.dialogs.open(loadDialog, { onRefused: reload })}>
                 {t('account.delete')}
               </Button>
             )

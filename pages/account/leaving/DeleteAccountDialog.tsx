@@ -11,7 +11,7 @@ import { usePasswordCheck } from '../auth/usePasswordCheck.ts';
 import { accountDeletionService } from './accountDeletionService.ts';
 
 /** Says what ends and when, names what has to be handed over first, and asks for the password. */
-export function DeleteAccountDialog({ onClose }: DialogProps) {
+export function DeleteAccountDialog({ onRefused, onClose }: DialogProps & { onRefused: () => void }) {
   const { t, locale } = useSettingsTranslation();
   const { t: tAccount } = useTranslation('account');
   const { use, userId } = useShell();
@@ -24,8 +24,11 @@ export function DeleteAccountDialog({ onClose }: DialogProps) {
   const names = new Intl.ListFormat(locale, { type: 'conjunction' }).format(owned);
 
   async function submit() {
-    if (!isPasswordEnough) return service.requestDeletion();
-    return (await check.check()) ? service.confirmWithRecentAuth() : undefined;
+    if (isPasswordEnough && !(await check.check())) return undefined;
+    const answer = await (isPasswordEnough ? service.confirmWithRecentAuth() : service.requestDeletion());
+    // Only its answer may have got lost.
+    if (!answer.ok) onRefused();
+    return answer;
   }
 
   return (

@@ -1,3 +1,4 @@
+import { FunctionsFetchError } from '@supabase/supabase-js';
 import { render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
@@ -19,6 +20,20 @@ test('an account that somebody keeps isn’t shown as leaving by an answer from 
   status.resolve({ data: { mode: 'email', status: { status: 'email_pending' } }, error: null });
   await reading;
   expect(deletion.getSnapshot()?.status).toBe('canceled');
+});
+
+test.each([
+  ['confirmWithRecentAuth', 'pending_deletion'],
+  ['cancelDeletion', 'canceled'],
+] as const)('%s counts although its answer got lost', async (change, status) => {
+  const invoke = async (_: string, { body }: { body: { action: string } }) =>
+    body.action === 'status'
+      ? { data: { mode: 'reauth', status: { status } }, error: null }
+      : { data: null, error: new FunctionsFetchError('') };
+  vi.spyOn(getSupabaseClient()!, 'functions', 'get').mockReturnValue({ invoke } as never);
+  const deletion = createShell({ userId: 'ada', report: vi.fn(), features: [] }).use(accountDeletionService);
+  expect((await deletion[change]()).ok).toBe(true);
+  expect(deletion.getSnapshot()?.status).toBe(status);
 });
 
 test('whoever signs in learns that their account is going to be deleted, and gets to where they can keep it', async () => {

@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { settle } from '#core/backend/settle.ts';
 import { createStore } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
@@ -57,8 +58,27 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
     );
   }
 
-  const noteRequest = () =>
-    accountActivityService.recordActivity({ type: 'account_deletion_requested', userId: shell.userId });
+  /** Also how this person confirms the wish. */
+  function readAccountCenter(): Promise<ServiceResult<AccountDeletionStatus>> {
+    const isCurrent = readings.take('status');
+    return run('status', ({ mode, status }) => {
+      const found = readRow(status, mode === 'reauth');
+      // The person may have decided otherwise since it was asked.
+      return isCurrent() ? keep(found) : found;
+    });
+  }
+
+  /** Where the answer to a change got lost, the status says whether it is made. */
+  const settleBy = (answer: ServiceResult<AccountDeletionStatus>, ...made: AccountDeletionStatus['status'][]) =>
+    settle(answer, async () => {
+      const now = await readAccountCenter();
+      return now.ok && made.includes(now.data.status) ? now.data : undefined;
+    });
+
+  function noteRequest(answer: ServiceResult<AccountDeletionStatus>) {
+    if (answer.ok) accountActivityService.recordActivity({ type: 'account_deletion_requested', userId: shell.userId });
+    return answer;
+  }
 
   return {
     /** What the backend said last; undefined if it never did. */
@@ -77,36 +97,32 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
         },
       );
     },
-    /** Also how this person confirms the wish. */
-    readAccountCenter() {
-      const isCurrent = readings.take('status');
-      return run('status', ({ mode, status }) => {
-        const found = readRow(status, mode === 'reauth');
-        // The person may have decided otherwise since it was asked.
-        return isCurrent() ? keep(found) : found;
-      });
-    },
+    readAccountCenter,
     /** Sends the mail whose link confirms the wish. */
-    requestDeletion: () =>
-      run('request', ({ status, scheduledDeletionAt }) => {
+    async requestDeletion() {
+      const answer = await run('request', ({ status, scheduledDeletionAt }) => {
         if (status !== 'email_pending' && status !== 'pending_deletion') return undefined;
-        noteRequest();
         return keep({ status, scheduledFor: textOf(scheduledDeletionAt), isPasswordEnough: false });
-      }),
+      });
+      return noteRequest(await settleBy(answer, 'email_pending', 'pending_deletion'));
+    },
     /** Holds at once. The person has to have given their password in this session just before. */
-    confirmWithRecentAuth: () =>
-      run('reauth', ({ status, scheduledDeletionAt }) => {
+    async confirmWithRecentAuth() {
+      const answer = await run('reauth', ({ status, scheduledDeletionAt }) => {
         const scheduledFor = textOf(scheduledDeletionAt);
         if (status !== 'pending_deletion' || !scheduledFor) return undefined;
-        noteRequest();
         return keep({ status, scheduledFor, isPasswordEnough: true });
-      }),
-    cancelDeletion: () =>
-      run('cancel', ({ status }) =>
+      });
+      return noteRequest(await settleBy(answer, 'pending_deletion'));
+    },
+    async cancelDeletion() {
+      const answer = await run('cancel', ({ status }) =>
         status === 'canceled'
           ? keep({ status, scheduledFor: null, isPasswordEnough: known.getSnapshot()?.isPasswordEnough ?? false })
           : undefined,
-      ),
+      );
+      return settleBy(answer, 'canceled');
+    },
   };
 });
 

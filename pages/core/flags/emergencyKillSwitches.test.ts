@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { loggingService } from '../logging/loggingService.ts';
-import { createEmergencyKillSwitches } from './emergencyKillSwitches.ts';
+import { safeModeService } from '../recovery/safeModeService.ts';
+import { createEmergencyKillSwitches, emergencyKillSwitches } from './emergencyKillSwitches.ts';
 import { createFeatureFlagService } from './featureFlagService.ts';
+import { pausedBy } from './pausedBy.ts';
 
 const warnings = () => loggingService.getLogs().map(({ message, metadata }) => [message, metadata]);
 
@@ -65,4 +67,15 @@ test('an emergency switch closes a feature whose flag is on', () => {
   expect(switches.shouldShowEntryPoint('enablePolls')).toBe(true);
   switches.clearRemoteConfig();
   expect(switches.shouldShowEntryPoint('enableVoiceRooms')).toBe(true);
+});
+
+test('nobody waits for the operators because of what rests in safe mode', () => {
+  vi.spyOn(emergencyKillSwitches, 'isActive').mockReturnValue(true);
+  const startup = vi.spyOn(safeModeService, 'getStartupState');
+  const codes = [true, false].map(active => {
+    startup.mockReturnValue({ active, reason: null, crashCount: 0, disabledServices: [] });
+    return pausedBy('disableVoiceRooms')?.error.code;
+  });
+  vi.restoreAllMocks();
+  expect(codes).toEqual(['SAFE_MODE', 'FEATURE_PAUSED']);
 });

@@ -2,7 +2,14 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure } from '#core/values/serviceResult.ts';
 
 export type DiscoveryCode =
-  'FEATURE_PAUSED' | 'UNAVAILABLE' | 'UNAUTHORIZED' | 'ACCOUNT_CHANGED' | 'TIMEOUT' | 'FORBIDDEN' | 'INVALID_RESPONSE';
+  | 'FEATURE_PAUSED'
+  | 'SAFE_MODE'
+  | 'UNAVAILABLE'
+  | 'UNAUTHORIZED'
+  | 'ACCOUNT_CHANGED'
+  | 'TIMEOUT'
+  | 'FORBIDDEN'
+  | 'INVALID_RESPONSE';
 
 export const refuseListing = (code: DiscoveryCode, message: string) => failure(code, message);
 

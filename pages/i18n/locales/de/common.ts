@@ -473,6 +473,7 @@ export const common = {
   'profile.unfriend': 'Freundschaft beenden',
   'refusal.COPY_FAILED': 'Das konnte nicht kopiert werden. Versuch es noch einmal.',
   'refusal.FEATURE_PAUSED': 'Das ist ausgeschaltet, während wir ein Problem lösen. Versuch es später noch einmal.',
+  'refusal.SAFE_MODE': 'Das ruht im abgesicherten Modus. Starte Corvela normal neu, um es zu nutzen.',
   'richText.code': 'Code',
   'richText.copied': 'Kopiert',
   'richText.copy': 'Kopieren',

@@ -458,6 +458,7 @@ export const common = {
   'profile.unfriend': 'Remove friend',
   'refusal.COPY_FAILED': 'That couldn’t be copied. Try again.',
   'refusal.FEATURE_PAUSED': 'This feature is temporarily unavailable while Corvela operators resolve an issue.',
+  'refusal.SAFE_MODE': 'This rests in safe mode. Restart Corvela normally to use it.',
   'richText.code': 'Code',
   'richText.copied': 'Copied',
   'richText.copy': 'Copy',

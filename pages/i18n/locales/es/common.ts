@@ -466,6 +466,7 @@ export const common = {
   'profile.unfriend': 'Quitar de amigos',
   'refusal.COPY_FAILED': 'No se pudo copiar. Inténtalo de nuevo.',
   'refusal.FEATURE_PAUSED': 'Esto está desactivado mientras resolvemos un problema. Inténtalo de nuevo más tarde.',
+  'refusal.SAFE_MODE': 'Esto está en pausa en el modo seguro. Reinicia Corvela normalmente para usarlo.',
   'richText.code': 'Código',
   'richText.copied': 'Copiado',
   'richText.copy': 'Copiar',

@@ -469,6 +469,7 @@ export const common = {
   'profile.unfriend': 'Retirer des amis',
   'refusal.COPY_FAILED': 'La copie n’a pas marché. Réessaie.',
   'refusal.FEATURE_PAUSED': 'C’est désactivé le temps que nous réglions un problème. Réessaie plus tard.',
+  'refusal.SAFE_MODE': 'C’est en pause en mode sans échec. Redémarre Corvela normalement pour t’en servir.',
   'richText.code': 'Code',
   'richText.copied': 'Copié',
   'richText.copy': 'Copier',

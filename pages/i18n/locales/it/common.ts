@@ -464,6 +464,7 @@ export const common = {
   'profile.unfriend': 'Rimuovi dagli amici',
   'refusal.COPY_FAILED': 'Copia non riuscita. Riprova.',
   'refusal.FEATURE_PAUSED': 'È disattivato mentre risolviamo un problema. Riprova più tardi.',
+  'refusal.SAFE_MODE': 'È in pausa in modalità provvisoria. Riavvia Corvela normalmente per usarlo.',
   'richText.code': 'Codice',
   'richText.copied': 'Copiato',
   'richText.copy': 'Copia',

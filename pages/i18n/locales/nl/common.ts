@@ -469,6 +469,7 @@ export const common = {
   'profile.unfriend': 'Vriend verwijderen',
   'refusal.COPY_FAILED': 'Dat kon niet worden gekopieerd. Probeer het opnieuw.',
   'refusal.FEATURE_PAUSED': 'Dit staat uit terwijl we een probleem oplossen. Probeer het later opnieuw.',
+  'refusal.SAFE_MODE': 'Dit staat stil in de veilige modus. Start Corvela normaal opnieuw om het te gebruiken.',
   'richText.code': 'Code',
   'richText.copied': 'Gekopieerd',
   'richText.copy': 'Kopiëren',

@@ -470,6 +470,7 @@ export const common = {
   'profile.unfriend': 'Usuń ze znajomych',
   'refusal.COPY_FAILED': 'Nie udało się tego skopiować. Spróbuj ponownie.',
   'refusal.FEATURE_PAUSED': 'Ta funkcja jest wyłączona, dopóki nie rozwiążemy problemu. Spróbuj ponownie później.',
+  'refusal.SAFE_MODE': 'W trybie awaryjnym to jest wstrzymane. Uruchom Corvelę normalnie, aby z tego korzystać.',
   'richText.code': 'Kod',
   'richText.copied': 'Skopiowano',
   'richText.copy': 'Kopiuj',

@@ -465,6 +465,7 @@ export const common = {
   'profile.unfriend': 'Remover dos amigos',
   'refusal.COPY_FAILED': 'Não foi possível copiar. Tenta outra vez.',
   'refusal.FEATURE_PAUSED': 'Isto está desligado enquanto resolvemos um problema. Tenta outra vez mais tarde.',
+  'refusal.SAFE_MODE': 'Isto está em pausa no modo de segurança. Reinicia a Corvela normalmente para o usares.',
   'richText.code': 'Código',
   'richText.copied': 'Copiado',
   'richText.copy': 'Copiar',

@@ -468,6 +468,8 @@ export const common = {
   'profile.unfriend': 'Удалить из друзей',
   'refusal.COPY_FAILED': 'Не получилось скопировать. Попробуй ещё раз.',
   'refusal.FEATURE_PAUSED': 'Это отключено, пока мы решаем проблему. Попробуй позже.',
+  'refusal.SAFE_MODE':
+    'В безопасном режиме это приостановлено. Перезапусти Corvela как обычно, чтобы этим пользоваться.',
   'richText.code': 'Код',
   'richText.copied': 'Скопировано',
   'richText.copy': 'Копировать',

@@ -462,6 +462,7 @@ export const common = {
   'profile.unfriend': 'Arkadaşlıktan çıkar',
   'refusal.COPY_FAILED': 'Kopyalanamadı. Tekrar dene.',
   'refusal.FEATURE_PAUSED': 'Bir sorunu çözerken bunu kapattık. Daha sonra tekrar dene.',
+  'refusal.SAFE_MODE': 'Bu, güvenli modda beklemede. Kullanmak için Corvela’yı normal olarak yeniden başlat.',
   'richText.code': 'Kod',
   'richText.copied': 'Kopyalandı',
   'richText.copy': 'Kopyala',

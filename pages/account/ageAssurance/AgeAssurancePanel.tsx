@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
 import { useFailure } from '#core/loading/useFailure.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
@@ -28,13 +28,18 @@ export function AgeAssurancePanel() {
   const canProve = known?.status === 'verification_required' && known.isAvailable;
   const takesFile = known?.takesFile ?? false;
   useVerifiedRecheck(known, reload);
+  /** What was said of the last try may no longer hold either. */
+  const refresh = useCallback(() => {
+    setNews(undefined);
+    reload();
+  }, [reload]);
 
   // They may come back from the portal. A file is chosen in a window of its own, which is no way back.
   useEffect(() => {
     if (takesFile) return;
-    window.addEventListener('focus', reload);
-    return () => window.removeEventListener('focus', reload);
-  }, [takesFile, reload]);
+    window.addEventListener('focus', refresh);
+    return () => window.removeEventListener('focus', refresh);
+  }, [takesFile, refresh]);
 
   async function visitPortal() {
     setNews(undefined);
@@ -71,7 +76,7 @@ export function AgeAssurancePanel() {
           label={t(`age.${chooseHeadline(age)}`)}
           hint={news && t(`age.${news}`)}
           control={
-            <Button busy={age.state === 'waiting'} disabled={isBusy} onClick={reload}>
+            <Button busy={age.state === 'waiting'} disabled={isBusy} onClick={refresh}>
               {t('age.refresh')}
             </Button>
           }
@@ -112,7 +117,10 @@ const isMissing = ({ code }: ServiceError) => code === 'NOT_CONFIGURED';
 function chooseHeadline(age: Loaded<AgeStatus>) {
   if (age.state === 'waiting') return 'checking';
   // What was known before may no longer hold.
-  if ('error' in age) return age.error && isMissing(age.error) ? 'unavailable' : 'failed';
+  if ('error' in age) {
+    if (age.error?.code === 'AUTH_REQUIRED') return 'signIn';
+    return age.error && isMissing(age.error) ? 'unavailable' : 'failed';
+  }
   const { status, reason, isAvailable } = age.data;
   if (reason === 'JURISDICTION_REVIEW_REQUIRED') return 'regionReviewRequired';
   if (reason === 'REGION_POLICY_NOT_ACTIVE') return 'regionPolicyUnavailable';

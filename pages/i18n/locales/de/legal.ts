@@ -21,6 +21,7 @@ export const legal = {
   'age.required': 'Weise dein Alter auf dem offiziellen Weg nach, bevor du weitermachst.',
   'age.restricted':
     'Wegen der Altersgrenze bekommst du keinen Zugang. Wenn das nicht stimmt, kannst du kostenlos eine Prüfung durch einen Menschen verlangen (auf Türkisch).',
+  'age.signIn': 'Melde dich an, um zu sehen, was für dich gilt.',
   'age.start': 'Offizielle Prüfung starten',
   'age.starting': 'Wird gestartet…',
   'age.support': 'Entscheidung anfechten / Support',

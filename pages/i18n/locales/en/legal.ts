@@ -15,6 +15,7 @@ export const legal = {
   'age.required': 'Verify your age threshold through the official channel before continuing.',
   'age.restricted':
     'Age eligibility prevents access. You can request a free human review in Turkish if you believe this result is wrong.',
+  'age.signIn': 'Sign in to review your own eligibility.',
   'age.start': 'Start official verification',
   'age.starting': 'Starting…',
   'age.support': 'Appeal an age decision / support',

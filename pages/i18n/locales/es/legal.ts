@@ -19,6 +19,7 @@ export const legal = {
   'age.required': 'Verifica tu edad por el canal oficial antes de continuar.',
   'age.restricted':
     'Los requisitos de edad impiden el acceso. Si crees que es un error, puedes pedir gratis una revisión humana en turco.',
+  'age.signIn': 'Inicia sesión para ver qué se aplica en tu caso.',
   'age.start': 'Empezar verificación oficial',
   'age.starting': 'Empezando…',
   'age.support': 'Recurrir una decisión de edad / soporte',

@@ -20,6 +20,7 @@ export const legal = {
   'age.required': 'Confirme par la voie officielle que tu as l’âge requis avant de continuer.',
   'age.restricted':
     'L’accès est fermé en raison de l’âge. Si tu penses que c’est une erreur, tu peux demander gratuitement, en turc, qu’une personne réexamine ton cas.',
+  'age.signIn': 'Connecte-toi pour voir ce qui s’applique à toi.',
   'age.start': 'Lancer la vérification officielle',
   'age.starting': 'Lancement…',
   'age.support': 'Contester une décision sur l’âge / assistance',

@@ -20,6 +20,7 @@ export const legal = {
   'age.required': 'Prima di continuare, verifica la tua fascia d’età tramite il canale ufficiale.',
   'age.restricted':
     'I requisiti di età non permettono l’accesso. Se pensi che il risultato sia sbagliato, puoi chiedere gratis la revisione di una persona, in turco.',
+  'age.signIn': 'Accedi per vedere che cosa vale per te.',
   'age.start': 'Avvia verifica ufficiale',
   'age.starting': 'Avvio…',
   'age.support': 'Contesta una decisione sull’età / assistenza',

@@ -19,6 +19,7 @@ export const legal = {
   'age.required': 'Verifieer eerst via het officiële kanaal dat je oud genoeg bent.',
   'age.restricted':
     'Je hebt geen toegang vanwege de leeftijdseisen. Klopt dat volgens jou niet, dan kun je gratis om een beoordeling door een mens vragen, in het Turks.',
+  'age.signIn': 'Log in om te zien wat voor jou geldt.',
   'age.start': 'Officiële verificatie starten',
   'age.starting': 'Starten…',
   'age.support': 'Bezwaar maken of hulp vragen',

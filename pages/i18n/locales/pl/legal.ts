@@ -19,6 +19,7 @@ export const legal = {
   'age.required': 'Zanim przejdziesz dalej, potwierdź wymagany wiek oficjalną drogą.',
   'age.restricted':
     'Dostęp jest zamknięty ze względu na wiek. Jeśli uważasz, że to błąd, możesz bezpłatnie poprosić o sprawdzenie przez człowieka, po turecku.',
+  'age.signIn': 'Zaloguj się, aby zobaczyć, co dotyczy Ciebie.',
   'age.start': 'Zacznij oficjalną weryfikację',
   'age.starting': 'Zaczynamy…',
   'age.support': 'Odwołanie w sprawie wieku / pomoc',

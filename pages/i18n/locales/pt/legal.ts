@@ -20,6 +20,7 @@ export const legal = {
   'age.required': 'Antes de continuares, confirma pelo canal oficial que tens a idade exigida.',
   'age.restricted':
     'A idade não permite o acesso. Se achas que o resultado está errado, podes pedir uma revisão humana gratuita, em turco.',
+  'age.signIn': 'Inicia sessão para veres o que se aplica a ti.',
   'age.start': 'Começar verificação oficial',
   'age.starting': 'A começar…',
   'age.support': 'Contestar a decisão / apoio',

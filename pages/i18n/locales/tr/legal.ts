@@ -18,6 +18,7 @@ export const legal = {
   'age.required': 'Devam etmeden önce yaş sınırını resmî kanaldan doğrula.',
   'age.restricted':
     'Yaş uygunluğu erişimi engelliyor. Sonucun yanlış olduğunu düşünüyorsan bir kişinin onu yeniden incelemesini isteyebilirsin. İnceleme ücretsizdir ve Türkçe yapılır.',
+  'age.signIn': 'Kendi uygunluk durumunu görmek için giriş yap.',
   'age.start': 'Resmî doğrulamayı başlat',
   'age.starting': 'Başlatılıyor…',
   'age.support': 'Yaş kararına itiraz et / destek',

@@ -2,7 +2,8 @@ import { ask } from '#core/backend/ask.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { readAccessToken } from '#core/backend/readAccessToken.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { failure, renameRefusal, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { normalizeFollowedUserIds } from './normalizeFollowedUserIds.ts';
 
 interface OnboardingProfile {
@@ -58,6 +59,14 @@ const synonyms = {
   NETWORK: 'ONBOARDING_NETWORK',
 };
 
+/** The backend's own words stay out of the log, as they may name people. */
+function refuse(refusal: ServiceFailure, operation: 'getState' | 'complete', payloadFields: string[]) {
+  const answer = renameRefusal<OnboardingState>(refusal, synonyms);
+  const code = answer.ok ? null : answer.error.code;
+  loggingService.logError('Onboarding persistence failed', { code, operation, payloadFields }, 'onboardingService');
+  return answer;
+}
+
 /** Whether an account has been set up for the first time, and what was chosen then. */
 export function createOnboardingService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
@@ -77,7 +86,7 @@ export function createOnboardingService({ getClient }: Pick<ServiceBackend, 'get
           rows => rows.map(({ followed_id }) => followed_id),
         ),
       ]);
-      if (!found.ok) return renameRefusal(found, synonyms);
+      if (!found.ok) return refuse(found, 'getState', ['userId']);
       const { row } = found.data;
       const state: OnboardingState = {
         completed: row?.onboarding_completed === true,
@@ -118,7 +127,7 @@ export function createOnboardingService({ getClient }: Pick<ServiceBackend, 'get
           return row?.completed ? row : undefined;
         },
       );
-      if (!saved.ok) return renameRefusal(saved, synonyms);
+      if (!saved.ok) return refuse(saved, 'complete', Object.keys(setup));
       const { completed_at: completedAt, followed_user_ids: followed } = saved.data;
       const data = { completed: true, completedAt, followedUserIds: normalizeFollowedUserIds(followed), profile };
       return { ok: true, data };

@@ -170,6 +170,7 @@ export const auth = {
   'login.title': 'Willkommen zurück',
   'login.titleNew': 'Willkommen',
   'onboardingSetup.failed': 'Deine Einrichtung konnte nicht gespeichert werden. Versuch es noch einmal.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Prüf deine Verbindung und versuch es noch einmal.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING':
     'Deine Sitzung ist abgelaufen. Melde dich neu an, um die Einrichtung abzuschließen.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Prüf deine Profilangaben und versuch es noch einmal.',

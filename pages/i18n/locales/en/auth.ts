@@ -157,6 +157,7 @@ export const auth = {
   'login.title': 'Welcome back',
   'login.titleNew': 'Welcome',
   'onboardingSetup.failed': 'Your setup could not be saved. Please try again.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Check your connection and try again.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Your session expired. Sign in again to finish setup.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Check your profile details and try again.',
   'onboardingStatus.ONBOARDING_NETWORK':

@@ -160,6 +160,7 @@ export const auth = {
   'login.title': 'Qué bien verte de nuevo',
   'login.titleNew': 'Te damos la bienvenida',
   'onboardingSetup.failed': 'No se pudo guardar tu configuración. Inténtalo de nuevo.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Comprueba tu conexión e inténtalo de nuevo.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING':
     'Tu sesión ha caducado. Vuelve a iniciar sesión para terminar la configuración.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Revisa los datos de tu perfil e inténtalo de nuevo.',

@@ -165,6 +165,7 @@ export const auth = {
   'login.title': 'Te revoilà',
   'login.titleNew': 'Bienvenue',
   'onboardingSetup.failed': 'Impossible d’enregistrer ta configuration. Réessaie.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Vérifie ta connexion et réessaie.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Ta session a expiré. Reconnecte-toi pour terminer la configuration.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Vérifie les informations de ton profil et réessaie.',
   'onboardingStatus.ONBOARDING_NETWORK':

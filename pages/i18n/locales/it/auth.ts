@@ -163,6 +163,7 @@ export const auth = {
   'login.title': 'Rieccoti',
   'login.titleNew': 'Ti diamo il benvenuto',
   'onboardingSetup.failed': 'Non è stato possibile salvare la configurazione. Riprova.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Controlla la connessione e riprova.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING':
     'La tua sessione è scaduta. Accedi di nuovo per finire la configurazione.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Controlla i dati del tuo profilo e riprova.',

@@ -160,6 +160,7 @@ export const auth = {
   'login.title': 'Welkom terug',
   'login.titleNew': 'Welkom',
   'onboardingSetup.failed': 'Je keuzes konden niet worden opgeslagen. Probeer het opnieuw.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Controleer je verbinding en probeer het opnieuw.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING':
     'Je sessie is verlopen. Log opnieuw in om verder te gaan met instellen.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Controleer je profielgegevens en probeer het opnieuw.',

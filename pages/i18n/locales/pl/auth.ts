@@ -162,6 +162,7 @@ export const auth = {
   'login.title': 'Dobrze Cię znów widzieć',
   'login.titleNew': 'Witamy',
   'onboardingSetup.failed': 'Nie udało się zapisać konfiguracji. Spróbuj ponownie.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Sprawdź połączenie i spróbuj ponownie.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Sesja wygasła. Zaloguj się ponownie, aby dokończyć konfigurację.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Sprawdź dane profilu i spróbuj ponownie.',
   'onboardingStatus.ONBOARDING_NETWORK':

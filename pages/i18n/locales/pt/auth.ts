@@ -161,6 +161,7 @@ export const auth = {
   'login.title': 'Que bom ver-te de novo',
   'login.titleNew': 'Damos-te as boas-vindas',
   'onboardingSetup.failed': 'Não foi possível guardar a tua configuração. Tenta outra vez.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Verifica a ligação e tenta outra vez.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING':
     'A tua sessão expirou. Inicia sessão outra vez para acabar a configuração.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Verifica os dados do teu perfil e tenta outra vez.',

@@ -156,6 +156,7 @@ export const auth = {
   'login.title': 'С возвращением',
   'login.titleNew': 'Добро пожаловать',
   'onboardingSetup.failed': 'Не получилось сохранить настройку. Попробуй ещё раз.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Проверь подключение и попробуй ещё раз.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Сеанс истёк. Войди ещё раз, чтобы закончить настройку.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Проверь данные профиля и попробуй ещё раз.',
   'onboardingStatus.ONBOARDING_NETWORK':

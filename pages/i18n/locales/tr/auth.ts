@@ -152,6 +152,7 @@ export const auth = {
   'login.title': 'Tekrar hoş geldin',
   'login.titleNew': 'Hoş geldin',
   'onboardingSetup.failed': 'Kurulumun kaydedilemedi. Tekrar dene.',
+  'onboardingSetup.ONBOARDING_NETWORK': 'Bağlantını kontrol edip tekrar dene.',
   'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Oturumunun süresi doldu. Kurulumu bitirmek için yeniden giriş yap.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Profil bilgilerini kontrol edip tekrar dene.',
   'onboardingStatus.ONBOARDING_NETWORK': 'Kurulum durumun yüklenemedi. Bağlantını kontrol edip tekrar dene.',

@@ -7,6 +7,7 @@ import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { type ModerationCase, moderationCases } from './moderationCases.ts';
@@ -40,7 +41,8 @@ export function OwnModerationCases() {
     cases.state === 'there' &&
     cases.data.some(({ decided, appealStatus }) => decided?.action === 'timeout' && appealStatus === 'none');
   useEffect(() => (isTimedOut ? lookRegularly(reload, pause) : undefined), [isTimedOut, reload]);
-  if (cases.state !== 'there' || !cases.data.length) return null;
+  if (cases.state !== 'there') return <WhenFailed loaded={cases} />;
+  if (!cases.data.length) return null;
   return (
     <section id="legal-cases" ref={isSought ? bringIntoView : undefined}>
       <h3>{t('cases.title')}</h3>

@@ -16,6 +16,7 @@ test('a report outlives a slip, is copied without secrets, and then begins afres
   act(() => shell.dialogs.closeAll());
   open();
   expect(await screen.findByDisplayValue('The list jumps')).toBeTruthy();
+  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: '  ' } });
   fireEvent.click(screen.getByRole('button', { name: 'Copy report' }));
   expect(screen.getAllByText('Please fill this in.')).toHaveLength(4);
   expect(copy).not.toHaveBeenCalled();

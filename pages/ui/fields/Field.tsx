@@ -57,6 +57,6 @@ export function Field({ label, hint, error, invalid, required, disabled, classNa
 
 /** What a `Form` found when it was sent. */
 function faultOf({ type, validity }: HTMLInputElement | HTMLTextAreaElement) {
-  if (validity.valueMissing) return 'fillIn';
+  if (validity.valueMissing || validity.customError) return 'fillIn';
   return type === 'email' ? 'emailFault' : 'formatFault';
 }

@@ -6,6 +6,7 @@ export const Form = ({ onSubmit, ...rest }: ComponentProps<'form'>) => (
     {...rest}
     noValidate
     onSubmit={event => {
+      for (const control of event.currentTarget.elements) refuseBlanks(control);
       // Tells each control that isn't filled in as it should be, and so its field.
       if (event.currentTarget.checkValidity()) return onSubmit?.(event);
       event.preventDefault();
@@ -13,3 +14,10 @@ export const Form = ({ onSubmit, ...rest }: ComponentProps<'form'>) => (
     }}
   />
 );
+
+/** Browsers take a field for filled in that holds nothing but blanks. In a password they count. */
+function refuseBlanks(control: Element): void {
+  if (!(control instanceof HTMLInputElement || control instanceof HTMLTextAreaElement)) return;
+  const isBlank = control.required && control.type !== 'password' && !control.value.trim();
+  control.setCustomValidity(isBlank ? 'blank' : '');
+}

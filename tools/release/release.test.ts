@@ -6,7 +6,7 @@ import { describeRelease } from './describeRelease.ts';
 import { installerOptions } from './installerOptions.ts';
 
 const backend = { VITE_SUPABASE_URL: 'https://backend.example', VITE_SUPABASE_ANON_KEY: 'sb_publishable_1' };
-const settings = { VITE_APP_ENVIRONMENT: 'production', VITE_DATA_SOURCE: 'supabase', ...backend };
+const settings = { VITE_APP_ENVIRONMENT: 'production', ...backend };
 const updates = {
   ZUVAN_UPDATE_FEED_URL: 'https://corvela.example/updates/',
   ZUVAN_UPDATE_SIGNER_SHA256: 'a'.repeat(64),

@@ -1,6 +1,6 @@
 /** The same in every build unless the build says otherwise. */
 const common = {
-  VITE_DATA_SOURCE: '',
+  VITE_DATA_SOURCE: 'supabase',
   VITE_APP_ENVIRONMENT: 'development',
   VITE_APP_VERSION: '',
   VITE_RELEASE_CHANNEL: '',
@@ -61,7 +61,6 @@ export type BuildSettings = Readonly<Record<keyof typeof common, string>>;
  * addresses in the built files when they run on other ports, so they have to stand there as they are written here.
  */
 const developer: Partial<BuildSettings> = {
-  VITE_DATA_SOURCE: 'supabase',
   VITE_APP_VERSION: '1.0.0-dev.0',
   VITE_RELEASE_CHANNEL: 'dev',
   VITE_SUPABASE_URL: 'http://127.0.0.1:55421',

@@ -42,7 +42,7 @@ export function InvoiceList() {
               control={
                 <Button
                   icon="download"
-                  aria-label={`${t('subscriptions.download')} ${invoice.number}`}
+                  aria-label={`${t('subscriptions.download')} ${invoice.number} PDF`}
                   busy={saving === invoice.orderId}
                   disabled={saving !== undefined}
                   onClick={() => void save(invoice)}

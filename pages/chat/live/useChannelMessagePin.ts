@@ -5,7 +5,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { type ChannelPin, followPin, type PinnedMessage } from './pin/followPin.ts';
 
 /**
- * The message that stands above a channel,and the way to change it. Whoever knows that the message itself has changed
+ * The message that stands above a channel, and the way to change it. Whoever knows that the message itself has changed
  * refreshes what it says.
  */
 export function useChannelMessagePin(channelId: string) {

@@ -5,7 +5,7 @@ import { cutSquare } from '#people/media/cutSquare.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { invalidGroupMedia, uploadGroupDmMedia } from '../files/uploadGroupDmMedia.ts';
-import type { GroupThread } from '../records/groupConversation.ts';
+import type { GroupConversation, GroupThread } from '../records/groupConversation.ts';
 import { groupConversations } from './groupConversations.ts';
 import { groupOperations } from './groupOperations.ts';
 
@@ -32,32 +32,36 @@ export async function createGroup(shell: Shell, { name, invitees, photo }: Group
 
 /** Answers its id. */
 export async function beginGroup(
-  { use }: Shell,
+  { use, userId }: Shell,
   name: string,
   invitees: readonly string[],
 ): Promise<ServiceResult<string>> {
   const controller = use(groupConversations);
-  const listGroups = () => controller.getSnapshot().groups ?? [];
-  let known = new Set<string>();
+  let known: readonly GroupConversation[] | undefined;
   const created = await controller.perform(() => {
-    known = new Set(listGroups().map(({ id }) => id));
+    known = controller.getSnapshot().groups;
     return callGroupDm<{ id: string }>('create', null, { name, invitees });
   });
+  const isNew = (group: GroupConversation) => known && !known.some(({ id }) => id === group.id);
   // Those with the latest news stand first.
-  const begun = listGroups().filter(one => one.name === name && !known.has(one.id));
+  const begun = (controller.getSnapshot().groups ?? []).filter(group => group.name === name && isNew(group));
   const group = await settle<{ id: string }>(created, async () => begun.at(-1));
   if (!group.ok) return group;
   const { id } = group.data;
   const doubles = begun.filter(one => one.id !== id);
-  if (doubles.length) void Promise.all(doubles.map(one => dissolve(one.id, invitees))).then(controller.refresh);
+  if (doubles.length)
+    void Promise.all(doubles.map(one => dissolve(one.id, [userId, ...invitees]))).then(controller.refresh);
   return { ok: true, data: id };
 }
 
 /** When a connection breaks off, the browser itself repeats the request: then everybody has the same group several times. */
-async function dissolve(groupId: string, invitees: readonly string[]): Promise<void> {
+async function dissolve(groupId: string, [ownId, ...others]: readonly string[]): Promise<void> {
   const group = await readGroupDmWorkspace<GroupThread>('read', groupId);
   if (!group.ok || !group.data.admin || group.data.messages.length) return;
-  for (const memberId of invitees) await callGroupDm('remove', groupId, { memberId });
+  const { members } = group.data;
+  const isSame = members.length === others.length + 1 && members.every(({ id }) => id === ownId || others.includes(id));
+  if (!isSame) return;
+  for (const memberId of others) await callGroupDm('remove', groupId, { memberId });
   await callGroupDm('leave', groupId);
 }
 

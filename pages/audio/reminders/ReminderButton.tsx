@@ -20,7 +20,7 @@ export function ReminderButton({
     all => all.some(({ radioSessionId }) => radioSessionId === broadcast.id),
   );
   async function toggle() {
-    const answer = await use(radioReminderStore).toggle(broadcast);
+    const answer = await use(radioReminderStore).toggle(broadcast, !isOn);
     if (!answer.ok) pushFailure(answer.error);
   }
   return (

@@ -7,9 +7,9 @@ import type { RadioSession } from '../catalogue/audioRecords.ts';
 import type { RadioReminder, RadioReminderEvent } from './detectRadioReminderEvent.ts';
 
 const refusals = {
-  load: failure('RADIO_REMINDER_FAILED', 'Corvela could not load your Radio reminders.'),
-  save: failure('RADIO_REMINDER_FAILED', 'Corvela could not save that reminder.'),
-  remove: failure('RADIO_REMINDER_FAILED', 'Corvela could not remove that reminder.'),
+  load: failure('RADIO_REMINDERS_UNREAD', 'Corvela could not load your Radio reminders.'),
+  save: failure('RADIO_REMINDER_UNSAVED', 'Corvela could not save that reminder.'),
+  remove: failure('RADIO_REMINDER_KEPT', 'Corvela could not remove that reminder.'),
   claim: failure('RADIO_REMINDER_FAILED', 'Corvela could not synchronize a Radio reminder.'),
 };
 const leadMinutes = 15;
@@ -50,12 +50,17 @@ function createRadioReminderStore({ getClient }: Pick<ServiceBackend, 'getClient
     refresh,
     isKnown: () => isKnown,
 
-    async toggle({ id, startsAt, status }: Pick<RadioSession, 'id' | 'startsAt' | 'status'>): Promise<ServiceResult> {
+    /** What the person wants may be so already: they may not have seen yet what they chose before. */
+    async toggle(
+      { id, startsAt, status }: Pick<RadioSession, 'id' | 'startsAt' | 'status'>,
+      isWanted: boolean,
+    ): Promise<ServiceResult> {
       if (!isKnown) {
         const answer = await refresh();
         if (!answer.ok) return answer;
       }
       const known = getSnapshot().find(one => one.radioSessionId === id);
+      if (isWanted === (known !== undefined)) return { ok: true, data: undefined };
       if (known) {
         const answer = await ask(
           getClient,

@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest';
+import { createShell } from '#shell/start/createShell.ts';
+import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
+import { radio_session_reminders } from '../../../local/backend/modules/audio/radioReminders.ts';
+import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { radioReminderStore } from './radioReminderStore.ts';
+
+const world = openSmallWorld({ signedIn: 'ada' });
+const { ada } = smallPeople;
+
+test('whoever asks to be reminded before their reminders are there keeps the one that they have', async () => {
+  const { id: community_id } = foundCommunity(world.db, { kind: 'radio', owner_id: ada.id, name: 'Kettle radio' });
+  const starts_at = '2030-01-01T14:00:00.000Z';
+  const plan = { community_id, host_user_id: ada.id, title: 'Whistles', starts_at, status: 'scheduled' } as const;
+  const { id: radio_session_id } = world.db(radio_sessions).insert(plan);
+  const known = { last_known_starts_at: starts_at, last_known_status: 'scheduled' };
+  world.db(radio_session_reminders).insert({ radio_session_id, user_id: ada.id, ...known });
+  const reminders = createShell({ userId: ada.id, features: [], report: vi.fn() }).use(radioReminderStore);
+  const broadcast = { id: radio_session_id, startsAt: starts_at, status: 'scheduled' } as const;
+  expect(await reminders.toggle(broadcast, true)).toMatchObject({ ok: true });
+  expect(reminders.getSnapshot()).toMatchObject([{ radioSessionId: radio_session_id }]);
+  await reminders.toggle(broadcast, false);
+  expect(world.db(radio_session_reminders).has({ radio_session_id })).toBe(false);
+});

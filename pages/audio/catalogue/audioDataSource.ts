@@ -5,6 +5,7 @@ import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/se
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { AudioItemType, PodcastEpisode, RadioSession } from './audioRecords.ts';
+import { findOnly } from './findOnly.ts';
 import {
   mapPodcastEpisodeRow,
   mapRadioSessionRow,
@@ -16,8 +17,6 @@ import { type PodcastCommentRow, toPodcastComment } from './podcastComment.ts';
 
 const failures = {
   load: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load audio right now.'),
-  session: failure('AUDIO_NOT_FOUND', 'Radio session was not found or is not available to you.'),
-  episode: failure('AUDIO_NOT_FOUND', 'Podcast episode was not found or is not available to you.'),
   save: failure('AUDIO_REQUEST_FAILED', 'Corvela could not update saved audio.'),
 };
 
@@ -122,12 +121,10 @@ export function createAudioDataSource({ getClient, requests }: Pick<ServiceBacke
         client => readSessions(client, { match: communityId ? { community_id: communityId } : {} }),
         failures.load,
       ),
-    getRadioSession: (id: string): Promise<ServiceResult<RadioSession>> =>
-      ask(
-        getClient,
-        client => readSessions(client, { match: { id } }),
-        failures.session,
-        ([session]: readonly RadioSession[]) => session,
+    getRadioSession: async (id: string): Promise<ServiceResult<RadioSession>> =>
+      findOnly(
+        await ask(getClient, client => readSessions(client, { match: { id } }), failures.load),
+        'Radio session was not found or is not available to you.',
       ),
 
     /** Drafts and archived ones only for those who look after them. */
@@ -137,12 +134,10 @@ export function createAudioDataSource({ getClient, requests }: Pick<ServiceBacke
         client => readEpisodes(client, { match: communityId ? { community_id: communityId } : {} }),
         failures.load,
       ),
-    getPodcastEpisode: (id: string): Promise<ServiceResult<PodcastEpisode>> =>
-      ask(
-        getClient,
-        client => readEpisodes(client, { match: { id } }),
-        failures.episode,
-        ([episode]: readonly PodcastEpisode[]) => episode,
+    getPodcastEpisode: async (id: string): Promise<ServiceResult<PodcastEpisode>> =>
+      findOnly(
+        await ask(getClient, client => readEpisodes(client, { match: { id } }), failures.load),
+        'Podcast episode was not found or is not available to you.',
       ),
 
     /** What somebody hosts and has published, as far as this person may hear it. */

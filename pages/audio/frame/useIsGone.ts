@@ -1,4 +1,3 @@
-import { useFailure } from '#core/loading/useFailure.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Audible } from '../catalogue/audioDataSource.ts';
@@ -15,13 +14,10 @@ export function useIsGone<Item extends Audible>(
 ): boolean {
   const sought = useLoaded(missingId, async () => {
     const answer = await read(missingId!);
-    if (!answer.ok) return answer;
+    if (!answer.ok) return answer.error.code === 'AUDIO_NOT_FOUND' ? { ok: true, data: true } : answer;
     const isOfOther = answer.data.communityId !== communityId;
     if (!isOfOther) update(all => [answer.data, ...all.filter(({ id }) => id !== missingId)]);
     return { ok: true, data: isOfOther };
   });
-  // Its page says that it is gone. Without a connection nobody knows.
-  useFailure(sought);
-  if ('error' in sought && sought.error) return sought.error.code !== 'NETWORK';
   return sought.state === 'there' && sought.data;
 }

@@ -99,7 +99,7 @@ test('whom the hosts have muted is offered no reactions', async () => {
   await waitFor(() => expect(screen.queryByRole('button', { name: 'React with 👍' })).toBeNull());
 });
 
-test('a broadcast opens though the station has had more since than its list holds, and one that is gone says so', async () => {
+test('a broadcast opens though the station has had more since than its list holds, and one that is gone says so once', async () => {
   const { ada, ben } = smallPeople;
   const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: ada.id, name: 'Valve radio' });
   admit(world.db, id, ben.id);
@@ -112,7 +112,7 @@ test('a broadcast opens though the station has had more since than its list hold
       starts_at: new Date(Date.UTC(2026, 0, day)).toISOString(),
     }),
   );
-  const { shell } = renderInShell(<RadioCommunityShell />, [], ben.id);
+  const { shell, unmount } = renderInShell(<RadioCommunityShell />, [], ben.id);
   const communities = shell.use(communityStore);
   const roles = createFirstRoles('sky', 'radio');
   act(() => {
@@ -123,4 +123,6 @@ test('a broadcast opens though the station has had more since than its list hold
   await screen.findByRole('heading', { name: 'Valves 0' });
   await act(() => openBroadcast(shell, { communityId: id, id: crypto.randomUUID() }));
   await screen.findByText('This broadcast is gone');
+  unmount();
+  expect(communities.memory.recall('radioSession', id)).toBeUndefined();
 });

@@ -82,7 +82,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
 
   function renderPage() {
     if (broadcast) return <RadioLivePanel key={broadcast.id} station={station} broadcast={broadcast} />;
-    if (isGone) return <BroadcastGone communityId={id} />;
+    if (isGone) return <BroadcastGone communityId={id} broadcastId={missingId!} />;
     if (broadcastId && station.broadcasts.state !== 'failed') return <AwaitedPage label={t('station.loading')} />;
     if (section === 'listenerChat') return <ChatPage station={station} />;
     return <RadioSectionPage station={station} section={section} />;

@@ -18,7 +18,8 @@ export function useEpisodeMenu({ rights, progress }: Podcast, episode: PodcastEp
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { id, communityId, title, status } = episode;
-  const isListened = progress.of(id) === 'listened';
+  const heard = progress.of(id);
+  const isListened = heard === 'listened';
   const reporting = shell.use(reportDialog);
 
   async function mark() {
@@ -30,13 +31,17 @@ export function useEpisodeMenu({ rights, progress }: Podcast, episode: PodcastEp
     else pushFailure(answer.error);
   }
   return () => [
-    ...(status === 'published'
+    ...(status === 'published' && heard
       ? [
           {
             icon: isListened ? 'refresh' : 'check',
             label: t(isListened ? 'episode.markUnplayed' : 'episode.markListened'),
             onSelect: mark,
           } as const,
+        ]
+      : []),
+    ...(status === 'published'
+      ? [
           {
             icon: 'share',
             label: tCommon('action.share'),

@@ -10,7 +10,7 @@ import { writeMinutes } from './writeMinutes.ts';
 
 interface EpisodeFactsProps {
   episode: PodcastEpisode;
-  progress: Progress;
+  progress: Progress | undefined;
   /** Whose it is, where several episodes stand together. */
   author?: string | undefined;
   /** On its own page, what nobody has begun says so. */
@@ -35,7 +35,7 @@ export function EpisodeFacts({ episode, progress, author, isOpen }: EpisodeFacts
       )}
       {status !== 'published' && <Tag>{t(`episode.${status}`)}</Tag>}
       {isExplicit && <Tag tone="warning">{t('episode.explicit')}</Tag>}
-      {(progress !== 'unplayed' || (isOpen && status === 'published')) && (
+      {progress && (progress !== 'unplayed' || (isOpen && status === 'published')) && (
         <Tag tone={progress === 'inProgress' ? 'accent' : 'neutral'}>{t(`episode.${progress}`)}</Tag>
       )}
     </div>

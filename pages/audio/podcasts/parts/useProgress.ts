@@ -5,7 +5,8 @@ import { audioPlayerService } from '../../player/audioPlayerService.ts';
 import { type Progress, podcastService } from '../podcastService.ts';
 
 export interface ListenerProgress {
-  of(episodeId: string): Progress;
+  /** Nothing as long as nobody knows it. */
+  of(episodeId: string): Progress | undefined;
   /** For what has changed here. */
   note(episodeId: string, progress: Progress): void;
 }
@@ -30,5 +31,5 @@ export function useProgress(): ListenerProgress {
   useEffect(() => {
     if (heardId && isKnown) note(heardId, isOver ? 'listened' : 'inProgress');
   }, [heardId, isOver, isKnown, note]);
-  return { of: id => (progress.state === 'there' && progress.data.get(id)) || 'unplayed', note };
+  return { of: id => (progress.state === 'there' ? (progress.data.get(id) ?? 'unplayed') : undefined), note };
 }

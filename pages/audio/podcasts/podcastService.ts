@@ -3,6 +3,7 @@ import { isStoredAlready } from '#core/backend/isStoredAlready.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastComment, PodcastEpisode } from '../catalogue/audioRecords.ts';
+import { findOnly } from '../catalogue/findOnly.ts';
 import { type PodcastCommentRow, toPodcastComment } from '../catalogue/podcastComment.ts';
 
 const refusals = {
@@ -30,8 +31,8 @@ interface ProgressRow {
 /** What listeners do with an episode. */
 function createPodcastService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   /** Nobody changes what others have said: there is nothing of theirs to be found. */
-  const change = (id: string, changes: object, otherwise: typeof refusals.edit) =>
-    ask(
+  async function change(id: string, changes: object, otherwise: typeof refusals.edit) {
+    const answer = await ask(
       getClient,
       async client => {
         const own = { id, author_id: await readOwnId(client) };
@@ -39,8 +40,10 @@ function createPodcastService({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         return comments.select<string, PodcastCommentRow>('*');
       },
       otherwise,
-      ([row]: readonly PodcastCommentRow[]) => row && toPodcastComment(row, row.author_id ?? undefined),
+      (rows: readonly PodcastCommentRow[]) => rows.map(row => toPodcastComment(row, row.author_id ?? undefined)),
     );
+    return findOnly(answer, 'There was no such comment of this person.');
+  }
 
   return {
     /** The newest first. */

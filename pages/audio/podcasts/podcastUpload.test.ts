@@ -11,7 +11,7 @@ const world = openSmallWorld();
 const getClient = () => world.ada;
 const publishing = createPodcastPublisherService({ getClient });
 const upload = createPodcastUpload({ getClient, publishing, measure: async () => 42 });
-let episode: { id: string; communityId: string; audioStoragePath: null; coverStoragePath: null };
+let episode: { id: string; communityId: string; audioStoragePath: string | null; coverStoragePath: null };
 
 beforeEach(async () => {
   const communityId = foundCommunity(world.db, { kind: 'podcast', owner_id: smallPeople.ada.id, name: 'Talk' }).id;
@@ -45,6 +45,18 @@ test('a recording makes an episode that can go out, and takes the place of the o
   await upload({ episode: { ...episode, audioStoragePath: first }, kind: 'audio', file: file('audio/mpeg'), signal });
   expect(pathsOf(episode.id)).toEqual([stored().audio_storage_path]);
   expect((await publishing.publish(episode.id)).ok).toBe(true);
+});
+
+test('neither recording goes while nobody knows which one the episode has', async () => {
+  const { signal } = new AbortController();
+  await upload({ episode, kind: 'audio', file: file('audio/mpeg'), signal });
+  const replacing = { ...episode, audioStoragePath: stored().audio_storage_path };
+  const mend = world.trouble.loseReply('PATCH /rest/v1/podcast_episodes');
+  const answer = await upload({ episode: replacing, kind: 'audio', file: file('audio/wav'), signal });
+  mend();
+  expect(answer).toMatchObject({ error: { code: 'NETWORK' } });
+  expect(stored().audio_mime_type).toBe('audio/wav');
+  expect(pathsOf(episode.id)).toContain(stored().audio_storage_path);
 });
 
 test.each([

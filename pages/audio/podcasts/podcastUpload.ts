@@ -4,6 +4,7 @@ import { uploadProgress } from '#core/backend/uploadProgress.ts';
 import { forgetOrigin } from '#core/values/forgetOrigin.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
+import { removeUseless } from '../catalogue/removeUseless.ts';
 import { coverRules } from '../frame/coverRules.ts';
 import { prepareCover } from '../frame/prepareCover.ts';
 import { type PodcastPublisherService, podcastPublisherService } from './podcastPublisherService.ts';
@@ -116,9 +117,7 @@ export function createPodcastUpload({ getClient, publishing, measure }: UploadNe
     const media = kind === 'cover' ? { kind, path } : { kind, path, type, size, durationSeconds };
     const answer = await publishing.updatePodcastMedia(episode.id, media);
     const replaced = kind === 'audio' ? episode.audioStoragePath : episode.coverStoragePath;
-    const useless = answer.ok ? replaced : path;
-    // What nobody needs any more may stay when it can't be removed.
-    if (useless) await files?.remove([useless]);
+    await removeUseless({ getClient }, answer, { bucket, path, replaced });
     return answer;
   };
 }

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { podcast_episodes, podcast_series } from '../../../../local/backend/modules/audio/podcastEpisodes.ts';
@@ -8,6 +8,7 @@ import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.t
 import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { samplePodcast } from '../parts/samplePodcast.ts';
 import { podcastCommunityService } from '../podcastCommunityService.ts';
+import { SeriesDialog } from './SeriesDialog.tsx';
 import { SeriesSection } from './SeriesSection.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });
@@ -31,4 +32,18 @@ test('a series goes once its owner has said so, and its episodes stay', async ()
   fireEvent.click(screen.getByRole('button', { name: 'Delete' }));
   await screen.findByText('No series yet');
   expect(world.db(podcast_episodes).has({ id })).toBe(true);
+});
+
+test('whoever edits a series that a colleague deletes meanwhile keeps their words and learns of it', async () => {
+  const { id: community_id } = foundCommunity(world.db, { kind: 'podcast', owner_id: ada.id, name: 'Lamp talk' });
+  const { id } = world.db(podcast_series).insert({ community_id, title: 'Wicks', created_by: ada.id });
+  const onClose = vi.fn();
+  const podcast = samplePodcast(ada.id, { id: community_id, ownerId: ada.id });
+  const series = { id, title: 'Wicks', description: '' };
+  renderInShell(<SeriesDialog podcast={podcast} series={series} onClose={onClose} />, [], ada.id);
+  fireEvent.change(screen.getByRole('textbox', { name: 'Description' }), { target: { value: 'Round ones' } });
+  world.db(podcast_series).update({ id }, { is_active: false });
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await screen.findByText('This content isn’t available.');
+  expect(onClose).not.toHaveBeenCalled();
 });

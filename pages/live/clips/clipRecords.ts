@@ -75,7 +75,6 @@ export interface ClipReplay {
   /** Width divided by height. */
   readonly sourceAspectRatio: number;
   readonly canClip: boolean;
-  readonly audience?: ReplayAudience | null;
 }
 
 /** Where a replay stands on the profile of whoever was live. */
@@ -86,6 +85,7 @@ export interface ClipRecording extends ClipReplay {
   readonly state: string;
   /** 0 to 100 while it is being prepared. */
   readonly progress: number | null;
+  readonly audience?: ReplayAudience | null;
   readonly allowedAudiences: readonly ReplayAudience[];
 }
 

@@ -12,6 +12,7 @@ import { MediaTile } from '../clips/MediaTile.tsx';
 import type { PagedLibrary } from '../clips/usePagedLibrary.ts';
 import { clipsText } from '../texts/clipsText.ts';
 import { ArrangeReplays } from './parts/ArrangeReplays.tsx';
+import { readOwnReplays } from './readOwnReplays.ts';
 import './ReplayShowcase.css';
 
 interface ReplayShowcaseProps {
@@ -39,7 +40,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
   const [showsAll, setShowsAll] = useState(false);
   const featured = useLoaded(subject, signal => clipsService.replayShowcase(subject, signal));
   // Whoever has never been live needs nothing of this on their page.
-  const sources = useLoaded(own ? subject : undefined, signal => clipsService.replays(subject, signal));
+  const sources = useLoaded(own ? subject : undefined, signal => readOwnReplays(subject, signal));
   const isKnown = featured.state !== 'waiting' && !(own && sources.state === 'waiting');
   useEffect(() => onKnown(isKnown), [onKnown, isKnown]);
   const first = featured.state === 'there' ? featured.data : [];
@@ -50,7 +51,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
   const tiles = showsAll ? all : all.slice(0, mostTiles);
   const { nextCursor } = recent.page;
   const ownReplays = sources.state === 'there' ? sources.data : [];
-  const hidden = ownReplays.filter(({ audience }) => audience === 'PRIVATE');
+  const hidden = ownReplays.filter(({ isHidden }) => isHidden);
   const cuttable = ownReplays.filter(({ canClip }) => canClip);
   const hasFailed = useFailure(featured) !== undefined && !recent.error;
   if (!tiles.length && !ownReplays.length && !hasFailed) return null;

@@ -49,7 +49,6 @@ function describeSource(db: Database, replay: Replay) {
     excludedRanges: [],
     sourceAspectRatio: 16 / 9,
     canClip: isReady(replay),
-    audience: replay.audience,
   };
 }
 
@@ -64,7 +63,8 @@ export const read_clip_recording = rpc({ p_live: uuid }, ({ db, me }, { p_live }
   const replay = recordingOf(db, share);
   if (!replay) return null;
   const allowedAudiences = ['PUBLIC', 'FOLLOWERS', 'COMMUNITY', 'PRIVATE'];
-  return { ...describeSource(db, replay), ...stateOfReplay(replay), allowedAudiences };
+  const { audience } = replay;
+  return { ...describeSource(db, replay), ...stateOfReplay(replay), audience, allowedAudiences };
 });
 
 export const set_clip_replay_profile = rpc(

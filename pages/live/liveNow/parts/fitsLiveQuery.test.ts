@@ -29,3 +29,7 @@ test.each([
 ])('a friend’s stream in a common community fits %j: %s', (query, fits) => {
   expect(fitsLiveQuery(share, { ...everything, ...query }, ['deniz'])).toBe(fits);
 });
+
+test('a stream of which nobody says the language fits any', () => {
+  expect(fitsLiveQuery({ ...share, languageCode: '' }, { ...everything, language: 'de' }, [])).toBe(true);
+});

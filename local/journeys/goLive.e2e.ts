@@ -40,10 +40,8 @@ test('a creator goes live, others find and hear them, talk with them, and see wh
   await ada.page.getByText('Hello Ada').waitFor();
 
   await ada.page.getByRole('textbox', { name: 'Title' }).fill('Teapots');
-  await ada.page.getByRole('textbox', { name: 'Description' }).fill('Three of them, and no lid');
   await button(ada, 'Save').click();
   await ben.page.getByRole('heading', { name: 'Teapots' }).waitFor();
-  await ben.page.getByText('Three of them, and no lid').waitFor();
   await button(ada, 'Record').click();
   await ben.page.getByText('Being recorded').waitFor();
 

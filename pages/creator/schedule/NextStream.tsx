@@ -24,7 +24,6 @@ export function NextStream({ userId, isOwn, onKnown, invites }: NextStreamProps)
   const onBegin = useBegin(isOwn);
   const isKnown = schedule.state !== 'waiting';
   useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
-  // Only who plans here has to know that something is wrong.
   if (invites && schedule.state === 'failed') return <WhenFailed loaded={schedule} />;
   const next = schedule.state === 'there' && pickNextUpcomingBroadcast(schedule.data);
   if (!next && !(invites && schedule.state === 'there')) return null;

@@ -4,6 +4,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useMember } from '#people/members/useMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { liveNowText } from '../texts/liveNowText.ts';
 import { type LiveDiscoveryItem, liveDiscoveryService } from './liveDiscoveryService.ts';
@@ -16,16 +17,18 @@ function List() {
   const { t } = liveNowText.useTexts();
   const streams = useLoaded('recommended', liveDiscoveryService.list);
   if (streams.state === 'waiting') return null;
-  const found = streams.state === 'there' ? streams.data : [];
   return (
     <section className="live-now-discovery" aria-label={t('discovery.title')}>
       <h2>{t('discovery.title')}</h2>
-      {!found.length && <p>{t(streams.state === 'there' ? 'discovery.none' : 'discovery.unavailable')}</p>}
-      <ul className="people-rows">
-        {found.map(stream => (
-          <Recommendation key={stream.sessionId} stream={stream} />
-        ))}
-      </ul>
+      <WhenLoaded loaded={streams} failure={t('discovery.unavailable')} empty={<p>{t('discovery.none')}</p>}>
+        {found => (
+          <ul className="people-rows">
+            {found.map(stream => (
+              <Recommendation key={stream.sessionId} stream={stream} />
+            ))}
+          </ul>
+        )}
+      </WhenLoaded>
     </section>
   );
 }

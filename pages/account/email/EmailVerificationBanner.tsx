@@ -21,7 +21,6 @@ export function EmailVerificationBanner() {
   const { t } = useTranslation('navigation');
   const [status, setStatus] = useState<EmailVerificationStatus | null>(null);
   const [isDismissed, setDismissed] = useState(emailVerification.isEmailReminderDismissedForSession);
-  const [isSending, setSending] = useState(false);
 
   const learn = useEffectEvent((found: EmailVerificationStatus) => {
     // What can't be read says nothing new, and most people's address is verified.
@@ -57,9 +56,7 @@ export function EmailVerificationBanner() {
   if (!status || status.isEmailVerified || status.reminderDismissedAt || isDismissed) return null;
 
   async function send() {
-    setSending(true);
     const answer = await emailVerification.resendEmailVerification(userId);
-    setSending(false);
     if (!answer.ok) return pushFailure(answer.error);
     const { alreadyVerified, deliveryState } = answer.data;
     if (alreadyVerified) setDismissed(true);
@@ -77,7 +74,7 @@ export function EmailVerificationBanner() {
         <strong>{t('emailReminder.title')}</strong> {t('emailReminder.body')}
         {status.offline && ` ${t('emailReminder.offline')}`}
       </p>
-      <Button size="s" busy={isSending} disabled={status.offline} onClick={send}>
+      <Button size="s" disabled={status.offline} onClick={send}>
         {t('emailReminder.send')}
       </Button>
       <Button kind="quiet" size="s" onClick={openEmailPage}>

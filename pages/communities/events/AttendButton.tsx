@@ -21,7 +21,6 @@ interface AttendButtonProps extends Pick<ButtonProps, 'size'> {
 /** Offers to come. Once somebody has said so it is no button any more, but their answer. */
 export function AttendButton({ answer, hasIcon, size, onAttend }: AttendButtonProps) {
   const { t } = useTranslation('feed');
-  const [isBusy, setBusy] = useState(false);
   const [hasFailed, setFailed] = useState(false);
   const state = states[answer ?? 'not_going'];
   if (state) {
@@ -34,14 +33,12 @@ export function AttendButton({ answer, hasIcon, size, onAttend }: AttendButtonPr
   }
   if (!onAttend) return null;
   async function attend(say: NonNullable<typeof onAttend>) {
-    setBusy(true);
     setFailed(false);
     await say().catch(() => setFailed(true));
-    setBusy(false);
   }
   return (
     <>
-      <Button size={size} kind="soft" busy={isBusy} onClick={() => void attend(onAttend)}>
+      <Button size={size} kind="soft" onClick={() => attend(onAttend)}>
         {t('event.card.going')}
       </Button>
       {hasFailed && <small role="alert">{t('event.card.rsvpFailed')}</small>}

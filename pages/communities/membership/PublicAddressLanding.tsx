@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -21,7 +21,6 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const shell = useShell();
-  const [isBusy, setBusy] = useState(false);
   const isNewest = useIsNewestEntrance();
   const leave = useEffectEvent(() => {
     const community = shell.use(communityStore).find(target.communityId);
@@ -39,11 +38,9 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   const isWaiting = barrier === 'requestPending';
 
   async function enter() {
-    setBusy(true);
     const { communityId } = target;
     const isAsked = !isPublic || (isByRequest && !barrier && (await hasNoRules(communityId)));
     const outcome = await (isAsked ? requestAccess(shell, communityId, name) : joinCommunity(shell, communityId));
-    setBusy(false);
     if (outcome === true || outcome === 'entered') onClose();
   }
   const actions = isWaiting ? (
@@ -51,7 +48,7 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   ) : (
     <>
       <Button onClick={onClose}>{t('handleUi.later')}</Button>
-      <Button kind={isPublic ? 'primary' : 'soft'} busy={isBusy} onClick={enter}>
+      <Button kind={isPublic ? 'primary' : 'soft'} onClick={enter}>
         {barrier
           ? tCommunity(`discovery.${barrier}`)
           : t(isPublic && !isByRequest ? 'address.join' : 'address.request')}

@@ -26,13 +26,10 @@ export function ClipDiscussionPanel({ report = false, onComment, ...props }: Cli
 function ReportForm({ item, onClose }: Pick<ClipDiscussionPanelProps, 'item' | 'onClose'>) {
   const { t } = clipsText.useTexts();
   const explain = useCoreSocialError();
-  const [isBusy, setBusy] = useState(false);
   const [refusal, setRefusal] = useState<ServiceError>();
 
   async function send() {
-    setBusy(true);
     const answer = await clipsService.report(item.id, 'other');
-    setBusy(false);
     if (!answer.ok) return setRefusal(answer.error);
     pushToast(t('report.sent'), 'success');
     onClose();
@@ -42,7 +39,7 @@ function ReportForm({ item, onClose }: Pick<ClipDiscussionPanelProps, 'item' | '
       <div className="clips-report">
         <p>{t('report.body', { title: item.title })}</p>
         {refusal && <p role="alert">{explain(refusal)}</p>}
-        <Button kind="danger" busy={isBusy} onClick={() => void send()}>
+        <Button kind="danger" onClick={send}>
           {t('report.send')}
         </Button>
       </div>

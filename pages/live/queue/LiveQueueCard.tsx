@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -29,16 +28,10 @@ const classTexts = {
 /** A full stream lets people in one after another. They needn't do anything. */
 export function LiveQueueCard({ place, onLeave }: LiveQueueCardProps) {
   const { t } = useTranslation('live');
-  const [isLeaving, setLeaving] = useState(false);
   const { priorityClass, position, estimatedWaitSeconds: seconds } = place;
   const ahead = position - 1;
   const [chip, note] = priorityClass === 'FREE' ? [undefined, 'queue.holdNote' as const] : classTexts[priorityClass];
 
-  async function leave() {
-    setLeaving(true);
-    await onLeave();
-    setLeaving(false);
-  }
   return (
     <EmptyRoom scene="bench" title={t('queue.inQueue')}>
       <div
@@ -52,9 +45,7 @@ export function LiveQueueCard({ place, onLeave }: LiveQueueCardProps) {
         <strong>{ahead ? t('queue.ahead', { count: ahead }) : t('queue.next')}</strong>
         {ahead > 0 && <Wait ahead={ahead} seconds={seconds} />}
         <p>{t(place.hasMissedSeat ? 'queue.reservedFull' : note)}</p>
-        <Button busy={isLeaving} onClick={leave}>
-          {t('queue.leave')}
-        </Button>
+        <Button onClick={onLeave}>{t('queue.leave')}</Button>
       </div>
     </EmptyRoom>
   );

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -24,16 +24,13 @@ export function LiveRecordingPanel({ liveId }: { liveId: string }) {
   const { t } = clipsText.useTexts();
   const capture = useLoaded(liveId, signal => clipsService.captureStatus(liveId, signal));
   const { begin: record } = useShell().use(ownRecording);
-  const [isBusy, setBusy] = useState(false);
   const { reload } = capture;
   useEffect(() => lookRegularly(reload, pause), [reload]);
   if (capture.state !== 'there') return null;
   const status = capture.data;
 
   async function begin() {
-    setBusy(true);
     const answer = await record(liveId);
-    setBusy(false);
     if (answer.ok) capture.update(() => answer.data.status);
     else pushFailure(answer.error);
   }
@@ -42,7 +39,7 @@ export function LiveRecordingPanel({ liveId }: { liveId: string }) {
       <Icon name="video" size={20} />
       <p role="status">{t(words[status] ?? 'capture.preparing')}</p>
       {isRecordingIdle(status) && (
-        <Button kind="soft" busy={isBusy} onClick={() => void begin()}>
+        <Button kind="soft" onClick={begin}>
           {t('capture.begin')}
         </Button>
       )}

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -33,12 +32,9 @@ function AskToSpeak({ participantId }: { participantId: string }) {
       canAsk: capabilities.canRaiseHand,
     }),
   );
-  const [isBusy, setBusy] = useState(false);
   async function ask() {
-    setBusy(true);
     const { cancelRequest, requestToSpeak } = meetingStageModerationService;
     const answer = await (isAsking ? cancelRequest : requestToSpeak)(participantId);
-    setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
   }
   return (
@@ -47,7 +43,7 @@ function AskToSpeak({ participantId }: { participantId: string }) {
         <strong>{t('stage.join')}</strong>
         {t(isAsking ? 'stage.waitingApproval' : 'stage.joinHint')}
       </p>
-      <Button kind="soft" icon="hand" busy={isBusy} disabled={!isAsking && !canAsk} onClick={() => void ask()}>
+      <Button kind="soft" icon="hand" disabled={!isAsking && !canAsk} onClick={ask}>
         {t(isAsking ? 'stage.withdraw' : 'stage.askToSpeak')}
       </Button>
     </>

@@ -13,7 +13,6 @@ import { useUpdateStep } from '../update/useUpdateStep.ts';
 export function RequiredUpdate({ currentVersion, minimumSupportedVersion, latestVersion }: ClientVersionStatus) {
   const { t } = useTranslation('common');
   const { state, news, step } = useUpdateStep();
-  const [isAsking, setAsking] = useState(false);
   const [hasFailed, setFailed] = useState(false);
 
   // By itself the host looks only every few hours.
@@ -21,12 +20,10 @@ export function RequiredUpdate({ currentVersion, minimumSupportedVersion, latest
 
   async function askAgain() {
     const before = remoteConfigService.getSnapshot();
-    setAsking(true);
     setFailed(false);
     if (state.enabled) void updaterService.checkForUpdates();
     const answer = await remoteConfigService.refresh({ byPerson: true });
     setFailed(answer === before);
-    setAsking(false);
   }
   return (
     <Dialog
@@ -39,7 +36,7 @@ export function RequiredUpdate({ currentVersion, minimumSupportedVersion, latest
       description={t('versionGate.messageRequired')}
       actions={
         <>
-          <Button kind={step ? 'default' : 'primary'} busy={isAsking} onClick={askAgain}>
+          <Button kind={step ? 'default' : 'primary'} onClick={askAgain}>
             {t('action.tryAgain')}
           </Button>
           {step && (

@@ -184,13 +184,7 @@ function OutgoingBar({ call, isAmongPeople = false }: { call: OutgoingVoiceCall;
     ({ groups }) => groups?.find(({ id }) => id === call.target.id),
   );
   const copy = voiceCallOverlayCopy(locale);
-  const [isCancelling, setCancelling] = useState(false);
   const { status, name, secondary } = outgoingCallOverlayModel(call, copy, t('connectedMeeting.connected'));
-  async function cancel() {
-    setCancelling(true);
-    await invitations?.cancel();
-    setCancelling(false);
-  }
   return (
     <section role="status" aria-label={`${status}: ${name}`} className="voice-calling" data-status={call.status}>
       {isAmongPeople ? null : group ? (
@@ -212,9 +206,7 @@ function OutgoingBar({ call, isAmongPeople = false }: { call: OutgoingVoiceCall;
         <span>{secondary}</span>
       </div>
       {call.status === 'ringing' ? (
-        <Button busy={isCancelling} onClick={() => void cancel()}>
-          {tCommon('action.cancel')}
-        </Button>
+        <Button onClick={() => invitations?.cancel()}>{tCommon('action.cancel')}</Button>
       ) : (
         <Button aria-label={copy.dismissCall} onClick={() => invitations?.dismissOutgoing()}>
           {tCommon('action.dismiss')}

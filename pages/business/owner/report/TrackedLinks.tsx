@@ -25,14 +25,11 @@ export function TrackedLinks({ organizationId, links, mayCreate, isPublic, onWor
   const { t } = useTranslation('businessOwner');
   const { t: tCommon } = useTranslation('common');
   const [source, setSource] = useState<OrganicSource>('profile');
-  const [isCreating, setCreating] = useState(false);
 
   async function create() {
-    setCreating(true);
     onWork({ pending: true });
     const answer = await organicReportService.createLinks(organizationId);
     onWork({ pending: false });
-    setCreating(false);
     if (answer.ok) onCreated(answer.data);
     else pushFailure(answer.error, 'profileRefusal');
   }
@@ -62,7 +59,7 @@ export function TrackedLinks({ organizationId, links, mayCreate, isPublic, onWor
           </Button>
         </div>
       ) : mayCreate ? (
-        <Button icon="link" busy={isCreating} onClick={() => void create()}>
+        <Button icon="link" onClick={create}>
           {t('report.createLinks')}
         </Button>
       ) : (

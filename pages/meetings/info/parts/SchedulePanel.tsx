@@ -31,7 +31,6 @@ export function SchedulePanel({ roomId, plannedFor, plannedUntil, eventId, onPla
   // Inside a meeting it takes a moment until the next date is known.
   const planned = plannedFor ?? usual;
   const { starts, ends } = chosen ?? { starts: planned, ends: plannedUntil ?? new Date(planned.getTime() + hour) };
-  const [isBusy, setBusy] = useState(false);
 
   /** A meeting that moves keeps its length. */
   function move(next: Date) {
@@ -39,11 +38,9 @@ export function SchedulePanel({ roomId, plannedFor, plannedUntil, eventId, onPla
     setChosen({ starts: next, ends: new Date(next.getTime() + length) });
   }
   async function plan() {
-    setBusy(true);
     // The same date is the same event. Another one stands beside it, as that may come again every week.
     const known = starts.getTime() === plannedFor?.getTime() ? eventId : undefined;
     const answer = await meetingInviteService.schedule(roomId, { starts, ends, eventId: known });
-    setBusy(false);
     if (!answer.ok) return pushFailure(answer.error);
     pushToast(t('schedule.saved'), 'success');
     onPlanned(starts);
@@ -59,7 +56,7 @@ export function SchedulePanel({ roomId, plannedFor, plannedUntil, eventId, onPla
           <DateTimeField isNear value={ends} min={starts} onChange={next => setChosen({ starts, ends: next })} />
         </Field>
       </div>
-      <Button icon="calendar" busy={isBusy} onClick={() => void plan()}>
+      <Button icon="calendar" onClick={plan}>
         {t('schedule.save')}
       </Button>
     </section>

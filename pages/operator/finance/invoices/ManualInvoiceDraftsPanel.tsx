@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { offerDownload } from '#core/download/offerDownload.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
@@ -25,13 +24,10 @@ function stateOf(draft: InvoiceDraft) {
 export function ManualInvoiceDraftsPanel({ reportWork }: OperatorDeskProps) {
   const texts = financeText.useTexts();
   const { t, locale } = texts;
-  const [isWriting, setWriting] = useState(false);
   const lira = createMoneyFormat('TRY', locale);
 
   async function save() {
-    setWriting(true);
     const answer = await manualInvoices.writeCsv();
-    setWriting(false);
     if (answer.ok) offerDownload('gib-invoices.csv', answer.data, 'text/csv;charset=utf-8');
     else if (answer.error.code === 'INVALID_INVOICE_DRAFT') pushToast(t('invoice.notExported'), 'error');
     else pushFailure(answer.error);
@@ -72,7 +68,7 @@ export function ManualInvoiceDraftsPanel({ reportWork }: OperatorDeskProps) {
       ]}
       renderPane={(draft, pane) => <InvoicePane key={draft.id} draft={draft} reportWork={reportWork} {...pane} />}
       tools={
-        <Button icon="download" busy={isWriting} onClick={() => void save()}>
+        <Button icon="download" onClick={save}>
           {t('invoice.export')}
         </Button>
       }

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
@@ -38,15 +37,12 @@ const requests = {
 /** A private profile: name and picture, and a door at which one can knock. Whoever was let in sees the posts. */
 export function ClosedProfile({ person, context, profile, cards = noCards, onChanged }: ClosedProfileProps) {
   const { t } = useTranslation('profile');
-  const [isBusy, setBusy] = useState(false);
   const { identity, followRequest = 'available' } = context;
   const { displayName: title, username } = identity ?? profile;
   const { action, label, kind } = requests[followRequest];
 
   async function changeRequest() {
-    setBusy(true);
     const answer = await profileScreenService.setPrivateFollowRequest(person.userId, action);
-    setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
     onChanged();
   }
@@ -66,7 +62,7 @@ export function ClosedProfile({ person, context, profile, cards = noCards, onCha
           {username && <p>@{username}</p>}
           {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
           <div className="people-page-actions" role="group" aria-label={t('page.actions')}>
-            <Button kind={kind} busy={isBusy} disabled={!context.followRequest} onClick={() => void changeRequest()}>
+            <Button kind={kind} disabled={!context.followRequest} onClick={changeRequest}>
               {t(label)}
             </Button>
             <MoreActions person={person} context={context} onChanged={onChanged} />

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -10,16 +9,13 @@ import { voiceSession } from '../../session/voiceSession.ts';
 export function CameraRestart() {
   const { use } = useShell();
   const { t } = useTranslation('voice');
-  const [isBusy, setBusy] = useState(false);
   const roomName = useShellValue(
     shell => shell.use(voiceSession),
     ({ cameraEnabled, roomName }) => (cameraEnabled && roomName && isDirectCallRoom(roomName) ? roomName : undefined),
   );
   if (!roomName) return null;
   async function restart(room: string) {
-    setBusy(true);
     const isDone = await use(voiceSession).service?.restartDirectCallCamera(room);
-    setBusy(false);
     if (!isDone) pushToast(t('device.cameraUnavailable'), 'error');
   }
   return (
@@ -28,8 +24,7 @@ export function CameraRestart() {
       size="s"
       className="voice-tile-more"
       label={t('call.restartCamera')}
-      busy={isBusy}
-      onClick={() => void restart(roomName)}
+      onClick={() => restart(roomName)}
     />
   );
 }

@@ -7,10 +7,10 @@ import { useLastingScreens } from '#voice/pictures/useLastingScreens.ts';
 import { availableMeetingLayouts, resolveMeetingLayout } from '../screen/layouts.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { MeetingScreenShareFocus } from './MeetingScreenShareFocus.tsx';
-import { MeetingSpeakerFocus } from './MeetingSpeakerFocus.tsx';
-import { MeetingStageAudience } from './MeetingStageAudience.tsx';
-import { MeetingVideoGrid } from './MeetingVideoGrid.tsx';
+import { MeetingScreenShareFocus } from './parts/MeetingScreenShareFocus.tsx';
+import { MeetingSpeakerFocus } from './parts/MeetingSpeakerFocus.tsx';
+import { MeetingStageAudience } from './parts/MeetingStageAudience.tsx';
+import { MeetingVideoGrid } from './parts/MeetingVideoGrid.tsx';
 import './MeetingMediaStage.css';
 
 /** What one sees of a meeting. */

@@ -1,5 +1,5 @@
 import { useReceivedCameras } from '#voice/pictures/useReceivedCameras.ts';
-import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
+import type { MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
 import { Pager } from './Pager.tsx';
 import { Seats } from './Seats.tsx';
 import { usePages } from './usePages.ts';

@@ -5,8 +5,8 @@ import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
-import { idleMeeting } from '../model/meetingSessionSnapshot.ts';
-import { meetingSession } from '../session/meetingSession.ts';
+import { idleMeeting } from '../../model/meetingSessionSnapshot.ts';
+import { meetingSession } from '../../session/meetingSession.ts';
 import { TileRole } from './TileRole.tsx';
 
 test('a person’s role in the community stands beside the one in the meeting, unless everybody has it', () => {

@@ -1,10 +1,10 @@
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { useReceivedCameras } from '#voice/pictures/useReceivedCameras.ts';
-import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
-import { meetingScreen } from '../screen/meetingScreen.ts';
+import type { MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
+import { meetingScreen } from '../../screen/meetingScreen.ts';
+import { useMeetingActiveSpeaker } from '../useMeetingActiveSpeaker.ts';
 import { Pager } from './Pager.tsx';
 import { Seats } from './Seats.tsx';
-import { useMeetingActiveSpeaker } from './useMeetingActiveSpeaker.ts';
 import { usePages } from './usePages.ts';
 
 const inStrip = 7;

@@ -2,8 +2,8 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { roleDisplayName } from '#communities/rules/roleDisplayName.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
-import { meetingSession } from '../session/meetingSession.ts';
+import type { MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
+import { meetingSession } from '../../session/meetingSession.ts';
 
 const systemKeys = ['owner', 'admin', 'moderator', 'member'] as const;
 

@@ -3,8 +3,8 @@ import { expect, test } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
-import { idleMeeting, type MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
-import { meetingSession } from '../session/meetingSession.ts';
+import { idleMeeting, type MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
+import { meetingSession } from '../../session/meetingSession.ts';
 import { MeetingParticipantTile } from './MeetingParticipantTile.tsx';
 
 const grace = {

@@ -1,6 +1,6 @@
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { RecentReactions } from '#voice/signals/RecentReactions.tsx';
-import { meetingSession } from '../session/meetingSession.ts';
+import { meetingSession } from '../../session/meetingSession.ts';
 
 /** What somebody in the meeting answers without a word. */
 export function MeetingReactionOverlay({ identity }: { identity: string }) {

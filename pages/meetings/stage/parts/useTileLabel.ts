@@ -1,5 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
+import type { MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
 import { useQualityName } from './useQualityName.ts';
 
 /** All that a tile shows of somebody, for those who can't see it. */

@@ -3,9 +3,9 @@ import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
-import { meetingStageModerationService } from '../hosting/meetingStageModerationService.ts';
-import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
-import { meetingSession } from '../session/meetingSession.ts';
+import { meetingStageModerationService } from '../../hosting/meetingStageModerationService.ts';
+import type { MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
+import { meetingSession } from '../../session/meetingSession.ts';
 
 /** Those who listen, and their way to the stage. */
 export function Audience({ people }: { people: readonly MeetingParticipant[] }) {

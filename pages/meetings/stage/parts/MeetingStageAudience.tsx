@@ -1,12 +1,12 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useReceivedCameras } from '#voice/pictures/useReceivedCameras.ts';
-import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
-import { isOnStage } from '../model/roles.ts';
+import type { MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
+import { isOnStage } from '../../model/roles.ts';
+import { useMeetingActiveSpeaker } from '../useMeetingActiveSpeaker.ts';
 import { Audience } from './Audience.tsx';
 import { Pager } from './Pager.tsx';
 import { Seats } from './Seats.tsx';
-import { useMeetingActiveSpeaker } from './useMeetingActiveSpeaker.ts';
 import { usePages } from './usePages.ts';
 
 const mostBeside = 4;

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
+import type { MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
 import { keepSpeakersInView } from './keepSpeakersInView.ts';
 
 export interface Pages {

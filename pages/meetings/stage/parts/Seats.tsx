@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { meetingSession } from '../session/meetingSession.ts';
+import { meetingSession } from '../../session/meetingSession.ts';
 import { MeetingParticipantTile } from './MeetingParticipantTile.tsx';
 import './Seats.css';
 

@@ -7,7 +7,7 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { createMeasurementWriter } from '../statistics/createMeasurementWriter.ts';
 import { mediaDiagnosticsStore } from '../statistics/mediaDiagnostics.ts';
 import { directCalls } from './directCalls.ts';
-import { summarizeSamples } from './summarizeSamples.ts';
+import { summarizeSamples } from './parts/summarizeSamples.ts';
 import '../statistics/measurements.css';
 
 /** How the person's call between two gets across, for those who help them with it. */

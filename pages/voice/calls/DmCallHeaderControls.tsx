@@ -9,14 +9,14 @@ import { hasRoom } from '../rooms/isInRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { CallControls } from './CallControls.tsx';
-import { CallQuality } from './CallQuality.tsx';
 import { callStep } from './callStep.ts';
 import { groupCalls } from './groupCalls.ts';
 import { isCallOf, ownCall } from './ownCall.ts';
+import { CallControls } from './parts/CallControls.tsx';
+import { CallQuality } from './parts/CallQuality.tsx';
 import './DmCallHeaderControls.css';
 
-const loadDialog = async () => (await import('./AddPeopleDialog.tsx')).AddPeopleDialog;
+const loadDialog = async () => (await import('./parts/AddPeopleDialog.tsx')).AddPeopleDialog;
 
 interface ConversationCallsProps {
   /** Of a conversation between two, or of a group. */

@@ -6,10 +6,10 @@ import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { callInvitations } from '../ringing/callInvitations.ts';
-import { callReports } from './callReports.ts';
-import { everyInvitation } from './everyInvitation.ts';
-import { groupCallHere } from './groupCallHere.ts';
 import { isCallOf, ownCall } from './ownCall.ts';
+import { callReports } from './parts/callReports.ts';
+import { everyInvitation } from './parts/everyInvitation.ts';
+import { groupCallHere } from './parts/groupCallHere.ts';
 
 /** Whether the person looks at the conversation where their call goes on. */
 const isCallHere = kept('isCallHere', ({ use, navigation }) =>
@@ -36,7 +36,7 @@ export const feature: Feature = {
   adds: [
     add(sidebarFoot, 20, {
       name: 'callPanel',
-      load: async () => (await import('./DmActiveCallMiniPanel.tsx')).DmActiveCallMiniPanel,
+      load: async () => (await import('./parts/DmActiveCallMiniPanel.tsx')).DmActiveCallMiniPanel,
       when: isCallElsewhere,
     }),
     add(conversationTop, 10, {
@@ -46,7 +46,7 @@ export const feature: Feature = {
     }),
     add(conversationTop, 20, {
       name: 'groupCall',
-      load: async () => (await import('./RunningGroupCall.tsx')).RunningGroupCall,
+      load: async () => (await import('./parts/RunningGroupCall.tsx')).RunningGroupCall,
       when: isGroupCalling,
     }),
   ],

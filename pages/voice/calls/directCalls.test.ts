@@ -19,7 +19,7 @@ import type { VoiceService } from '../session/voiceService.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice } from '../session/voiceSnapshot.ts';
 import { directCalls } from './directCalls.ts';
-import { createDmCallService, dmCallService } from './dmCallService.ts';
+import { createDmCallService, dmCallService } from './parts/dmCallService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 const { ada, ben } = smallPeople;

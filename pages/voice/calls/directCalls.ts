@@ -23,16 +23,16 @@ import type {
 } from '../ringing/callInvitations.ts';
 import { pushVoiceFailure } from '../session/explainVoiceFailure.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { announceDirectCall } from './announceDirectCall.ts';
-import { tellWhoLeft } from './callNews.ts';
 import { callStep } from './callStep.ts';
 import { type DirectCallRecord, findOther } from './directCallRecord.ts';
 import { dmCallHistory } from './dmCallHistory.ts';
-import { dmCallService } from './dmCallService.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 import { type Guide, groupCalls } from './groupCalls.ts';
-import { followGroupNews, tellOfGroup } from './groupNews.ts';
-import { createOwnPart } from './ownPart.ts';
+import { announceDirectCall } from './parts/announceDirectCall.ts';
+import { tellWhoLeft } from './parts/callNews.ts';
+import { dmCallService } from './parts/dmCallService.ts';
+import { followGroupNews, tellOfGroup } from './parts/groupNews.ts';
+import { createOwnPart } from './parts/ownPart.ts';
 
 /** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;

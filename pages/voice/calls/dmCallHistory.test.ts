@@ -7,7 +7,7 @@ import { friendshipOf, friendships } from '../../../local/backend/modules/people
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { dmCallHistory } from './dmCallHistory.ts';
-import { createDmCallService, dmCallService } from './dmCallService.ts';
+import { createDmCallService, dmCallService } from './parts/dmCallService.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });
 const { ada, ben } = smallPeople;

@@ -4,7 +4,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { voiceText } from '../session/voiceText.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
-import { dmCallService } from './dmCallService.ts';
+import { dmCallService } from './parts/dmCallService.ts';
 
 export interface DmCallHistory extends ReadableStore<readonly DirectCallRecord[]> {
   /** `directCalls` asks for it whenever something about a call has changed. Answers all calls, also those that go on. */

@@ -20,8 +20,8 @@ import { liveKitService } from '../credentials/liveKitService.ts';
 import { buildGroupCallRoomName } from '../credentials/roomNames.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice, type VoiceParticipant } from '../session/voiceSnapshot.ts';
-import { createDmCallService } from './dmCallService.ts';
 import { type GroupCalls, groupCalls } from './groupCalls.ts';
+import { createDmCallService } from './parts/dmCallService.ts';
 
 const world = openSmallWorld({ each: true });
 const { ada, ben, cem, dora } = smallPeople;

@@ -17,9 +17,9 @@ import { findField, hasText } from '../ringing/writtenField.ts';
 import { pushVoiceFailure } from '../session/explainVoiceFailure.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { voiceText } from '../session/voiceText.ts';
-import { tellOfOthers, tellOfRemoval, tellWhoIsGone } from './callNews.ts';
 import { callStep } from './callStep.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
+import { tellOfOthers, tellOfRemoval, tellWhoIsGone } from './parts/callNews.ts';
 
 /** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;

@@ -6,8 +6,8 @@ import { friendService } from '#people/relations/friendService.ts';
 import { type FriendState, noFriends } from '#people/relations/friendState.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
+import { directCalls } from '../directCalls.ts';
 import { AddPeopleDialog } from './AddPeopleDialog.tsx';
-import { directCalls } from './directCalls.ts';
 
 const personOf = (name: string) => ({ userId: name, displayName: name, username: name, avatarUrl: undefined });
 const [tom, mia, ida] = ['Tom', 'Mia', 'Ida'].map(personOf);

@@ -9,10 +9,10 @@ import { usePersonActions } from '#people/search/usePersonActions.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import type { DirectCallRecord } from '../directCallRecord.ts';
+import { directCalls } from '../directCalls.ts';
 import { addPeople } from './addPeople.ts';
 import { callGuests } from './callGuests.ts';
-import type { DirectCallRecord } from './directCallRecord.ts';
-import { directCalls } from './directCalls.ts';
 
 /** Brings friends into a call between two. Whoever isn't one yet is asked, and the call goes on once they accept. */
 export function AddPeopleDialog({ onClose }: DialogProps) {

@@ -5,14 +5,14 @@ import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { roomControls } from '../rooms/roomControls.ts';
-import { useOwnShare } from '../rooms/useOwnShare.ts';
-import { useRoomState } from '../rooms/useRoomState.ts';
-import { voiceSession } from '../session/voiceSession.ts';
-import { callStep } from './callStep.ts';
-import { groupCalls } from './groupCalls.ts';
-import { openCallWindow } from './openCallWindow.ts';
-import { type OwnCall, ownCall } from './ownCall.ts';
+import { roomControls } from '../../rooms/roomControls.ts';
+import { useOwnShare } from '../../rooms/useOwnShare.ts';
+import { useRoomState } from '../../rooms/useRoomState.ts';
+import { voiceSession } from '../../session/voiceSession.ts';
+import { callStep } from '../callStep.ts';
+import { groupCalls } from '../groupCalls.ts';
+import { openCallWindow } from '../openCallWindow.ts';
+import { type OwnCall, ownCall } from '../ownCall.ts';
 import './CallControls.css';
 
 interface CallControlsProps {

@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { voiceSession } from '../session/voiceSession.ts';
+import { voiceSession } from '../../session/voiceSession.ts';
 
 /** Says that the others may be hard to hear, and whose connection is to blame. A good one needs no words. */
 export function CallQuality() {

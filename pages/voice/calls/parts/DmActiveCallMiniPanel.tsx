@@ -4,12 +4,12 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { CameraPicture } from '../pictures/CameraPicture.tsx';
-import { useRoomState } from '../rooms/useRoomState.ts';
-import { voiceSession } from '../session/voiceSession.ts';
+import { CameraPicture } from '../../pictures/CameraPicture.tsx';
+import { useRoomState } from '../../rooms/useRoomState.ts';
+import { voiceSession } from '../../session/voiceSession.ts';
+import { ownCall } from '../ownCall.ts';
 import { CallControls } from './CallControls.tsx';
 import { CallQuality } from './CallQuality.tsx';
-import { ownCall } from './ownCall.ts';
 import './DmActiveCallMiniPanel.css';
 
 /**

@@ -6,10 +6,10 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { RunningTime } from '#ui/media/RunningTime.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
-import { LeavingHint } from '../rooms/LeavingHint.tsx';
-import { callStep } from './callStep.ts';
+import { LeavingHint } from '../../rooms/LeavingHint.tsx';
+import { callStep } from '../callStep.ts';
+import { groupCalls } from '../groupCalls.ts';
 import { groupCallHere } from './groupCallHere.ts';
-import { groupCalls } from './groupCalls.ts';
 import './RunningGroupCall.css';
 
 /** Above what a group writes: others are in a call, and one can come along. */

@@ -1,6 +1,6 @@
-import { explainRefusedRing } from '../inviting/explainRefusedRing.ts';
-import { voiceCallInviteService } from '../inviting/voiceCallInviteService.ts';
-import type { OutgoingVoiceCall } from '../ringing/callInvitations.ts';
+import { explainRefusedRing } from '../../inviting/explainRefusedRing.ts';
+import { voiceCallInviteService } from '../../inviting/voiceCallInviteService.ts';
+import type { OutgoingVoiceCall } from '../../ringing/callInvitations.ts';
 
 type DirectInvitation = Pick<OutgoingVoiceCall, 'inviteId' | 'target' | 'expiresAt'> & {
   readonly room: Extract<OutgoingVoiceCall['room'], { kind: 'direct' }>;

@@ -2,7 +2,7 @@ import type { GroupCall } from '#direct/records/groupConversation.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { type DirectCallRecord, findOther } from './directCallRecord.ts';
+import { type DirectCallRecord, findOther } from '../directCallRecord.ts';
 
 const text = () => createTranslator('voice', localizationService.getLanguage());
 

@@ -1,6 +1,6 @@
 import { kept } from '#shell/kernel/kept.ts';
-import { voiceSession } from '../session/voiceSession.ts';
-import { directCalls } from './directCalls.ts';
+import { voiceSession } from '../../session/voiceSession.ts';
+import { directCalls } from '../directCalls.ts';
 
 /** Lets the backend know how the person's calls between two went. What it takes loads with the first of them. */
 export const callReports = kept('callReports', ({ use }) => ({

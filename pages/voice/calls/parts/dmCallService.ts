@@ -3,7 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { loggingService } from '#core/logging/loggingService.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type DirectCallRecord, type DirectCallStatus, readDirectCall } from './directCallRecord.ts';
+import { type DirectCallRecord, type DirectCallStatus, readDirectCall } from '../directCallRecord.ts';
 
 const refusal = failure('DM_CALL_FAILED', 'The backend refused something about a call.');
 const settleTime = 80;

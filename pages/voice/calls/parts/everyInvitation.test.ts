@@ -4,10 +4,10 @@ import { userBlockingService } from '#people/relations/userBlockingService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
-import { roomRings } from '../inviting/roomRings.ts';
-import { directCalls } from './directCalls.ts';
+import { roomRings } from '../../inviting/roomRings.ts';
+import { directCalls } from '../directCalls.ts';
+import { groupCalls } from '../groupCalls.ts';
 import { everyInvitation } from './everyInvitation.ts';
-import { groupCalls } from './groupCalls.ts';
 
 test('whoever blocks somebody who is just ringing is rung no longer', () => {
   const decline = vi.fn();

@@ -1,8 +1,8 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { isCalling } from './groupCalls.ts';
-import { isCallOf, ownCall } from './ownCall.ts';
+import { isCalling } from '../groupCalls.ts';
+import { isCallOf, ownCall } from '../ownCall.ts';
 
 /** The open group, as long as others are in a call there without the person. */
 export const groupCallHere = kept('groupCallHere', ({ use, navigation }) =>

@@ -1,5 +1,5 @@
-import { readPacket, writePacket } from '../session/packetContent.ts';
-import type { VoiceSession } from '../session/voiceSession.ts';
+import { readPacket, writePacket } from '../../session/packetContent.ts';
+import type { VoiceSession } from '../../session/voiceSession.ts';
 
 const topic = 'zuvan.call.group';
 

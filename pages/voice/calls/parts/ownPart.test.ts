@@ -3,11 +3,11 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
-import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
-import { dm_call_participants } from '../../../local/backend/modules/voice/directCalls.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
+import { friendshipOf, friendships } from '../../../../local/backend/modules/people/relations.ts';
+import { dm_call_participants } from '../../../../local/backend/modules/voice/directCalls.ts';
+import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { idleVoice, type VoiceSessionSnapshot } from '../../session/voiceSnapshot.ts';
 import { dmCallService } from './dmCallService.ts';
 import { createOwnPart } from './ownPart.ts';
 

@@ -1,5 +1,5 @@
 import type { ReadableStore } from '#core/state/store.ts';
-import type { VoiceSessionSnapshot, VoiceStatus } from '../session/voiceSnapshot.ts';
+import type { VoiceSessionSnapshot, VoiceStatus } from '../../session/voiceSnapshot.ts';
 import { type CallPart, dmCallService } from './dmCallService.ts';
 import { tellInTurn } from './tellInTurn.ts';
 

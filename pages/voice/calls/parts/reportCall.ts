@@ -1,10 +1,10 @@
 import type { ReadableStore } from '#core/state/store.ts';
 import { keysOf } from '#core/values/keysOf.ts';
-import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
-import type { VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
-import { voiceText } from '../session/voiceText.ts';
-import { measureCall } from '../statistics/measureCall.ts';
-import { mediaDiagnosticsStore } from '../statistics/mediaDiagnostics.ts';
+import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
+import type { VoiceSessionSnapshot } from '../../session/voiceSnapshot.ts';
+import { voiceText } from '../../session/voiceText.ts';
+import { measureCall } from '../../statistics/measureCall.ts';
+import { mediaDiagnosticsStore } from '../../statistics/mediaDiagnostics.ts';
 import { type CallDevice, dmCallService } from './dmCallService.ts';
 import { summarizeSamples } from './summarizeSamples.ts';
 import { tellInTurn } from './tellInTurn.ts';

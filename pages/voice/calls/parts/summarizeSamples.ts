@@ -1,4 +1,4 @@
-import type { MediaStatsSample } from '../statistics/mediaStatsSample.ts';
+import type { MediaStatsSample } from '../../statistics/mediaStatsSample.ts';
 import type { DirectCallQualityReport } from './dmCallService.ts';
 
 /** Of all that is sent and heard, in whole numbers. */

@@ -8,7 +8,7 @@ import { overviewPieces } from '../owner/overviewPieces.ts';
 import { ownerSections } from '../owner/ownerSections.ts';
 import { recentEvents } from '../owner/recentEvents.ts';
 import { reportPieces } from '../owner/reportPieces.ts';
-import { latestCampaigns } from './latestCampaigns.ts';
+import { latestCampaigns } from './parts/latestCampaigns.ts';
 
 /** Fails only while nobody knows. */
 async function mayRead(organizationId: string, { use }: Shell): Promise<ServiceResult<boolean>> {
@@ -28,7 +28,7 @@ export const feature: Feature = {
   adds: [
     add(overviewPieces, 10, {
       name: 'campaigns',
-      load: async () => (await import('./CampaignsOverview.tsx')).CampaignsOverview,
+      load: async () => (await import('./parts/CampaignsOverview.tsx')).CampaignsOverview,
     }),
     add(reportPieces, 10, {
       name: 'sponsoredStreams',
@@ -46,7 +46,7 @@ export const feature: Feature = {
       icon: 'megaphone',
       isOffered: mayRead,
       label: locale => createTranslator('businessOwner', locale)('campaigns.title'),
-      load: async () => (await import('./CampaignsScreen.tsx')).CampaignsScreen,
+      load: async () => (await import('./parts/CampaignsScreen.tsx')).CampaignsScreen,
     }),
   ],
 };

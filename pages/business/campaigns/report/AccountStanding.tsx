@@ -1,6 +1,6 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { campaignService } from '../campaignService.ts';
+import { campaignService } from '../parts/campaignService.ts';
 import { campaignText } from '../campaignText.ts';
 
 /** Tells a business that the service looks at it, or has closed its campaigns. Otherwise there is nothing to tell. */

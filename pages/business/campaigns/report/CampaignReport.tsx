@@ -11,8 +11,8 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import { CampaignPreview } from '../CampaignPreview.tsx';
-import { CampaignStatusChip } from '../CampaignStatusChip.tsx';
+import { CampaignPreview } from '../parts/CampaignPreview.tsx';
+import { CampaignStatusChip } from '../parts/CampaignStatusChip.tsx';
 import {
   type AdCampaign,
   type CampaignAction,
@@ -21,7 +21,7 @@ import {
   type Planning,
   type WizardPlace,
 } from '../campaign.ts';
-import { campaignService } from '../campaignService.ts';
+import { campaignService } from '../parts/campaignService.ts';
 import {
   campaignText,
   explainCampaignRefusal,

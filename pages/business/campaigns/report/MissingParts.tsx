@@ -14,7 +14,7 @@ import {
   type Planning,
   type WizardPlace,
 } from '../campaign.ts';
-import { campaignService } from '../campaignService.ts';
+import { campaignService } from '../parts/campaignService.ts';
 import { campaignText, writeFault } from '../campaignText.ts';
 
 interface MissingPartsProps {

@@ -6,7 +6,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { campaignText } from '../campaignText.ts';
-import { countCampaignVisit } from '../countCampaignVisit.ts';
+import { countCampaignVisit } from '../parts/countCampaignVisit.ts';
 import { type SponsoredStream, sponsoringService } from './sponsoringService.ts';
 
 /** Streams about the business for which it has asked creators. Nothing is there while it has asked nobody. */

@@ -4,7 +4,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { type AdCampaignDraft, countDays, type Planning } from '../campaign.ts';
 import { campaignText, writeBudget, writeDays, writePlacements } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
-import { useAudienceEstimate } from '../useAudienceEstimate.ts';
+import { useAudienceEstimate } from './useAudienceEstimate.ts';
 
 interface ReviewStepProps {
   organizationId: string;

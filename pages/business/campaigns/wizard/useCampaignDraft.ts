@@ -7,7 +7,7 @@ import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { unsavedWork } from '../../unsaved/unsavedWork.ts';
 import { useUnsavedWork } from '../../unsaved/useUnsavedWork.ts';
 import { type AdCampaign, type AdCampaignDraft, campaignDraft } from '../campaign.ts';
-import { campaignService } from '../campaignService.ts';
+import { campaignService } from '../parts/campaignService.ts';
 
 /** An amount says little without what it is for. */
 const budget = ['budgetMinor', 'budgetMode'];

@@ -1,3 +1,4 @@
+import { isLoopback } from '#contract/links/loopback.ts';
 import { type AppConfiguration, appConfiguration } from '#core/config/appConfiguration.ts';
 
 type Surroundings = Pick<AppConfiguration, 'environment'> & {
@@ -7,11 +8,6 @@ type Surroundings = Pick<AppConfiguration, 'environment'> & {
 /** Campaigns are planned only where the backend runs on the same computer: no other one knows them yet. */
 export function hasLocalBackend({ environment, supabase }: Surroundings = appConfiguration): boolean {
   const address = URL.parse(supabase.url);
-  return (
-    environment !== 'production' &&
-    address?.protocol === 'http:' &&
-    ['127.0.0.1', 'localhost'].includes(address.hostname) &&
-    !address.username &&
-    !address.password
-  );
+  const isOwnMachine = address !== null && isLoopback(address) && !address.username && !address.password;
+  return environment !== 'production' && isOwnMachine;
 }

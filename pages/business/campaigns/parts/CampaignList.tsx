@@ -8,9 +8,9 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { CampaignStatusChip } from './CampaignStatusChip.tsx';
 import type { AdCampaignListReply } from './campaignService.ts';
-import { campaignText, writeDays, writePlacements } from './campaignText.ts';
-import { AccountStanding } from './report/AccountStanding.tsx';
-import { CampaignTotals } from './report/CampaignTotals.tsx';
+import { campaignText, writeDays, writePlacements } from '../campaignText.ts';
+import { AccountStanding } from '../report/AccountStanding.tsx';
+import { CampaignTotals } from '../report/CampaignTotals.tsx';
 
 interface CampaignListProps extends Pick<AdCampaignListReply, 'campaigns'> {
   organizationId: string;

@@ -8,15 +8,15 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import type { OwnerSectionProps } from '../owner/ownerSections.ts';
+import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { CampaignList } from './CampaignList.tsx';
-import type { AdCampaign, WizardPlace } from './campaign.ts';
+import type { AdCampaign, WizardPlace } from '../campaign.ts';
 import { campaignService } from './campaignService.ts';
 import { countCampaignVisit } from './countCampaignVisit.ts';
 import { latestCampaigns } from './latestCampaigns.ts';
 import { newCampaign } from './newCampaign.ts';
-import { CampaignReport } from './report/CampaignReport.tsx';
-import { CampaignWizard } from './wizard/CampaignWizard.tsx';
+import { CampaignReport } from '../report/CampaignReport.tsx';
+import { CampaignWizard } from '../wizard/CampaignWizard.tsx';
 import './CampaignsScreen.css';
 
 /** In milliseconds: operators decide on another computer. */

@@ -26,7 +26,7 @@ import {
   campaignObstacles,
   campaignPicture,
   planning,
-} from './campaign.ts';
+} from '../campaign.ts';
 import { hasLocalBackend } from './hasLocalBackend.ts';
 
 const count = optional(wholeNumber());

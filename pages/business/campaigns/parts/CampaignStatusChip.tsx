@@ -1,6 +1,6 @@
 import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
-import type { CampaignState } from './campaign.ts';
-import { campaignText } from './campaignText.ts';
+import type { CampaignState } from '../campaign.ts';
+import { campaignText } from '../campaignText.ts';
 
 const tones: Partial<Record<CampaignState, TagProps['tone']>> = {
   submitted: 'info',

@@ -1,6 +1,6 @@
-import { AdCard } from '../ads/AdCard.tsx';
-import type { AdCampaignDraft, AdCampaignMediaAsset } from './campaign.ts';
-import { campaignText } from './campaignText.ts';
+import { AdCard } from '../../ads/AdCard.tsx';
+import type { AdCampaignDraft, AdCampaignMediaAsset } from '../campaign.ts';
+import { campaignText } from '../campaignText.ts';
 
 interface AdPreviewProps {
   advertiser: string;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Database } from '../backend/core/database.ts';
 import { seed } from '../backend/core/module.ts';
 import { publisher_profiles } from '../backend/modules/live/publishers.ts';
 import { publisher_stream_schedules } from '../backend/modules/live/schedules.ts';
@@ -27,7 +28,7 @@ const streams = seed(({ db }) => {
   db(friendships).insert(friendshipOf(host.id, friend.id));
 });
 
-function openStream(db: Parameters<Parameters<typeof seed>[0]>[0]['db'], number: number, more = {}): void {
+function openStream(db: Database, number: number, more = {}): void {
   const id = crypto.randomUUID();
   db(sessions).insert({
     id,

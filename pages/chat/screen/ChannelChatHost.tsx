@@ -8,7 +8,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { useSavedMessages } from '../saved/useSavedMessages.ts';
-import { ChatMain } from './ChatMain.tsx';
+import { ChatMain } from './parts/ChatMain.tsx';
 
 const targetOf = (place: Place): JumpTarget | undefined =>
   place.view === 'community' && place.messageId ? { messageId: place.messageId, replyId: place.replyId } : undefined;

@@ -11,10 +11,10 @@ import { useTypingIndicators } from '../live/useTypingIndicators.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import type { MeetingSide } from '../sending/writingRights.ts';
 import { type ChannelScreen, createMessageActions } from './actions/createMessageActions.ts';
-import { focusMessage } from './focusMessage.ts';
-import { ReadingPane } from './ReadingPane.tsx';
-import { useBegunAnswer } from './useBegunAnswer.ts';
-import { WritingPane } from './WritingPane.tsx';
+import { focusMessage } from './parts/focusMessage.ts';
+import { ReadingPane } from './parts/ReadingPane.tsx';
+import { useBegunAnswer } from './parts/useBegunAnswer.ts';
+import { WritingPane } from './parts/WritingPane.tsx';
 
 interface ChannelMessagesProps {
   community: WorkspaceCommunity;

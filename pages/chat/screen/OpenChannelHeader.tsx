@@ -6,7 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
 import { FollowNewsButton } from '../announcements/FollowNewsButton.tsx';
 import { ChannelHeader } from './header/ChannelHeader.tsx';
-import { useChannelTools } from './useChannelTools.ts';
+import { useChannelTools } from './parts/useChannelTools.ts';
 
 interface OpenChannelHeaderProps {
   community: WorkspaceCommunity;

@@ -6,11 +6,11 @@ import { DataTable } from '#ui/data/DataTable.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
-import { CampaignStatusChip } from './CampaignStatusChip.tsx';
-import type { AdCampaignListReply } from './campaignService.ts';
 import { campaignText, writeDays, writePlacements } from '../campaignText.ts';
 import { AccountStanding } from '../report/AccountStanding.tsx';
 import { CampaignTotals } from '../report/CampaignTotals.tsx';
+import { CampaignStatusChip } from './CampaignStatusChip.tsx';
+import type { AdCampaignListReply } from './campaignService.ts';
 
 interface CampaignListProps extends Pick<AdCampaignListReply, 'campaigns'> {
   organizationId: string;

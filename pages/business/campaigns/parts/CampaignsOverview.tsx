@@ -8,8 +8,8 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import { CampaignStatusChip } from './CampaignStatusChip.tsx';
 import { campaignText } from '../campaignText.ts';
+import { CampaignStatusChip } from './CampaignStatusChip.tsx';
 import { latestCampaigns } from './latestCampaigns.ts';
 import { newCampaign } from './newCampaign.ts';
 

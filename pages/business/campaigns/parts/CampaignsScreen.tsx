@@ -9,14 +9,14 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import { CampaignList } from './CampaignList.tsx';
 import type { AdCampaign, WizardPlace } from '../campaign.ts';
+import { CampaignReport } from '../report/CampaignReport.tsx';
+import { CampaignWizard } from '../wizard/CampaignWizard.tsx';
+import { CampaignList } from './CampaignList.tsx';
 import { campaignService } from './campaignService.ts';
 import { countCampaignVisit } from './countCampaignVisit.ts';
 import { latestCampaigns } from './latestCampaigns.ts';
 import { newCampaign } from './newCampaign.ts';
-import { CampaignReport } from '../report/CampaignReport.tsx';
-import { CampaignWizard } from '../wizard/CampaignWizard.tsx';
 import './CampaignsScreen.css';
 
 /** In milliseconds: operators decide on another computer. */

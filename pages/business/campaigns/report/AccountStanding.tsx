@@ -1,7 +1,7 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { campaignService } from '../parts/campaignService.ts';
 import { campaignText } from '../campaignText.ts';
+import { campaignService } from '../parts/campaignService.ts';
 
 /** Tells a business that the service looks at it, or has closed its campaigns. Otherwise there is nothing to tell. */
 export function AccountStanding({ organizationId }: { organizationId: string }) {

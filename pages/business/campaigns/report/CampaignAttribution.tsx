@@ -2,8 +2,8 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { campaignService } from '../parts/campaignService.ts';
 import { campaignText } from '../campaignText.ts';
+import { campaignService } from '../parts/campaignService.ts';
 
 /** What a campaign has brought, as far as somebody could tell where people came from. */
 export function CampaignAttribution({ campaignId }: { campaignId: string }) {

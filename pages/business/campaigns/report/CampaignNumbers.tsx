@@ -7,8 +7,8 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import type { AdCampaign } from '../campaign.ts';
-import { campaignService } from '../parts/campaignService.ts';
 import { campaignText, writeNearDay } from '../campaignText.ts';
+import { campaignService } from '../parts/campaignService.ts';
 
 interface CampaignNumbersProps {
   organizationId: string;

@@ -11,8 +11,6 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import { CampaignPreview } from '../parts/CampaignPreview.tsx';
-import { CampaignStatusChip } from '../parts/CampaignStatusChip.tsx';
 import {
   type AdCampaign,
   type CampaignAction,
@@ -21,7 +19,6 @@ import {
   type Planning,
   type WizardPlace,
 } from '../campaign.ts';
-import { campaignService } from '../parts/campaignService.ts';
 import {
   campaignText,
   explainCampaignRefusal,
@@ -31,6 +28,9 @@ import {
   writeWholeBudget,
 } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
+import { CampaignPreview } from '../parts/CampaignPreview.tsx';
+import { CampaignStatusChip } from '../parts/CampaignStatusChip.tsx';
+import { campaignService } from '../parts/campaignService.ts';
 import { CampaignAttribution } from './CampaignAttribution.tsx';
 import { CampaignNumbers } from './CampaignNumbers.tsx';
 import { MissingParts } from './MissingParts.tsx';

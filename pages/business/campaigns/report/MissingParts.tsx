@@ -14,8 +14,8 @@ import {
   type Planning,
   type WizardPlace,
 } from '../campaign.ts';
-import { campaignService } from '../parts/campaignService.ts';
 import { campaignText, writeFault } from '../campaignText.ts';
+import { campaignService } from '../parts/campaignService.ts';
 
 interface MissingPartsProps {
   organizationId: string;

@@ -5,8 +5,8 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { audienceCountries } from '../campaign.ts';
 import { campaignText } from '../campaignText.ts';
 import { nameOf } from '../describeAudience.ts';
-import { useAudienceEstimate } from './useAudienceEstimate.ts';
 import type { StepProps } from './stepProps.ts';
+import { useAudienceEstimate } from './useAudienceEstimate.ts';
 
 interface AudienceStepProps extends Pick<StepProps, 'draft' | 'onChange'> {
   organizationId: string;

@@ -9,7 +9,6 @@ import { lookAt } from '#ui/layout/lookAt.ts';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import { CampaignPreview } from '../parts/CampaignPreview.tsx';
 import {
   type AdCampaign,
   type CampaignFault,
@@ -18,8 +17,9 @@ import {
   validateCampaignStep,
   type WizardPlace,
 } from '../campaign.ts';
-import { type AdCampaignListReply, campaignService } from '../parts/campaignService.ts';
 import { campaignText, explainCampaignRefusal, writeFault } from '../campaignText.ts';
+import { CampaignPreview } from '../parts/CampaignPreview.tsx';
+import { type AdCampaignListReply, campaignService } from '../parts/campaignService.ts';
 import { AudienceStep } from './AudienceStep.tsx';
 import { BudgetStep } from './BudgetStep.tsx';
 import { CreativeStep } from './CreativeStep.tsx';

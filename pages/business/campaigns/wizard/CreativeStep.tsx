@@ -13,8 +13,8 @@ import { PageImage } from '#ui/media/PageMedia.tsx';
 import { callsToAction } from '../../ads/plannedAd.ts';
 import { pictureAddress } from '../../product/pictureAddress.ts';
 import { type AdCampaignDraft, type AdCampaignMediaAsset, needsStream } from '../campaign.ts';
-import type { AdCampaignListReply } from '../parts/campaignService.ts';
 import { campaignText } from '../campaignText.ts';
+import type { AdCampaignListReply } from '../parts/campaignService.ts';
 import type { StepProps } from './stepProps.ts';
 
 interface CreativeStepProps extends StepProps {

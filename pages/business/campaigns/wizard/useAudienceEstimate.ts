@@ -2,8 +2,8 @@ import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import type { AdCampaignDraft } from '../campaign.ts';
-import { campaignService } from '../parts/campaignService.ts';
 import { campaignText } from '../campaignText.ts';
+import { campaignService } from '../parts/campaignService.ts';
 
 /** How many people a campaign could reach, in words. */
 export function useAudienceEstimate(organizationId: string, audience: AdCampaignDraft['audience']): string {

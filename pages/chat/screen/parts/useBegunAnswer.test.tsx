@@ -5,10 +5,10 @@ import { createStore } from '#core/state/store.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
-import { emptyHistory } from '../history/channelHistory.ts';
-import { toMessageTombstone } from '../history/messageRules.ts';
-import { messageStore } from '../history/messageStore.ts';
-import { sampleMessage } from '../history/sampleMessage.ts';
+import { emptyHistory } from '../../history/channelHistory.ts';
+import { toMessageTombstone } from '../../history/messageRules.ts';
+import { messageStore } from '../../history/messageStore.ts';
+import { sampleMessage } from '../../history/sampleMessage.ts';
 import { useBegunAnswer } from './useBegunAnswer.ts';
 
 test('whoever comes back to a channel still answers the message that they had chosen, until they have', () => {

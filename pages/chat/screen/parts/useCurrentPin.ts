@@ -2,11 +2,11 @@ import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { answeredChannelMessages } from '../history/answeredChannelMessages.ts';
-import { messageStore } from '../history/messageStore.ts';
-import { useMessage } from '../history/useMessage.ts';
-import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
-import { useChannelMessagePin } from '../live/useChannelMessagePin.ts';
+import { answeredChannelMessages } from '../../history/answeredChannelMessages.ts';
+import { messageStore } from '../../history/messageStore.ts';
+import { useMessage } from '../../history/useMessage.ts';
+import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
+import { useChannelMessagePin } from '../../live/useChannelMessagePin.ts';
 
 /** The pin of an open channel, which says what its message says now, and goes with it. */
 export function useCurrentPin(channelId: string) {

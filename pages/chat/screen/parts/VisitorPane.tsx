@@ -5,8 +5,8 @@ import type { ChannelRights } from '#communities/rules/channelAccess.ts';
 import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { LockedComposer } from '../composer/LockedComposer.tsx';
-import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { LockedComposer } from '../../composer/LockedComposer.tsx';
+import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 
 interface VisitorPaneProps {
   community: WorkspaceCommunity;

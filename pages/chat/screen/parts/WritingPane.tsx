@@ -7,13 +7,13 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { listNearbyPeople } from '../composer/listNearbyPeople.ts';
-import { MessageComposer } from '../composer/MessageComposer.tsx';
-import { explainSendBlock } from '../copy/explainSendBlock.ts';
-import { messageStore } from '../history/messageStore.ts';
-import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
-import { channelWriting } from '../sending/channelWriting.ts';
-import { getWritingRights, type MeetingSide } from '../sending/writingRights.ts';
+import { listNearbyPeople } from '../../composer/listNearbyPeople.ts';
+import { MessageComposer } from '../../composer/MessageComposer.tsx';
+import { explainSendBlock } from '../../copy/explainSendBlock.ts';
+import { messageStore } from '../../history/messageStore.ts';
+import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
+import { channelWriting } from '../../sending/channelWriting.ts';
+import { getWritingRights, type MeetingSide } from '../../sending/writingRights.ts';
 import { useChannelTools } from './useChannelTools.ts';
 import { VisitorPane } from './VisitorPane.tsx';
 
@@ -30,7 +30,7 @@ interface WritingPaneProps {
   onTypingStop: () => void;
 }
 
-const loadPollDialog = async () => (await import('../polls/CreatePollModal.tsx')).CreatePollModal;
+const loadPollDialog = async () => (await import('../../polls/CreatePollModal.tsx')).CreatePollModal;
 
 /** Tells the composer what may be written in a channel. It has nothing to do with what others write there. */
 export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {

@@ -11,13 +11,13 @@ import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
-import { messageStore } from '../history/messageStore.ts';
-import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
-import type { MessageActions, MessageEdit, MessageHighlight } from '../list/messageActions.ts';
-import { getWritingRights, type MeetingSide } from '../sending/writingRights.ts';
-import { useAnsweredMessages } from './reading/useAnsweredMessages.ts';
-import { useFoundReplies } from './reading/useFoundReplies.ts';
-import { useReadPosition } from './useReadPosition.ts';
+import { messageStore } from '../../history/messageStore.ts';
+import { ChannelMessageList } from '../../list/ChannelMessageList.tsx';
+import type { MessageActions, MessageEdit, MessageHighlight } from '../../list/messageActions.ts';
+import { getWritingRights, type MeetingSide } from '../../sending/writingRights.ts';
+import { useAnsweredMessages } from '../reading/useAnsweredMessages.ts';
+import { useFoundReplies } from '../reading/useFoundReplies.ts';
+import { useReadPosition } from '../useReadPosition.ts';
 
 interface ReadingPaneProps {
   community: WorkspaceCommunity;

@@ -2,9 +2,9 @@ import { type ComponentProps, useEffect } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { ForumChannelView } from '../forum/ForumChannelView.tsx';
-import { messageStore } from '../history/messageStore.ts';
-import { useReadPosition } from './useReadPosition.ts';
+import { ForumChannelView } from '../../forum/ForumChannelView.tsx';
+import { messageStore } from '../../history/messageStore.ts';
+import { useReadPosition } from '../useReadPosition.ts';
 import { VisitorPane } from './VisitorPane.tsx';
 
 interface ForumPaneProps extends ComponentProps<typeof ForumChannelView> {

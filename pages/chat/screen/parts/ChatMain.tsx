@@ -7,16 +7,16 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isPressOnText } from '#ui/lists/isPressOnText.ts';
-import type { ForumPost } from '../forum/forumPostService.ts';
-import type { JumpTarget } from '../messages/jumpTarget.ts';
-import { ThreadPanel, type ThreadParent } from '../threads/ThreadPanel.tsx';
-import type { ThreadRecord } from '../threads/threadService.ts';
-import { canPin, changePin } from './actions/createMessageActions.ts';
-import { ChannelMessages } from './ChannelMessages.tsx';
+import type { ForumPost } from '../../forum/forumPostService.ts';
+import type { JumpTarget } from '../../messages/jumpTarget.ts';
+import { ThreadPanel, type ThreadParent } from '../../threads/ThreadPanel.tsx';
+import type { ThreadRecord } from '../../threads/threadService.ts';
+import { canPin, changePin } from '../actions/createMessageActions.ts';
+import { ChannelMessages } from '../ChannelMessages.tsx';
+import { PinnedMessageBar } from '../header/PinnedMessageBar.tsx';
+import { OpenChannelHeader } from '../OpenChannelHeader.tsx';
 import { ForumPane } from './ForumPane.tsx';
 import { focusMessage } from './focusMessage.ts';
-import { PinnedMessageBar } from './header/PinnedMessageBar.tsx';
-import { OpenChannelHeader } from './OpenChannelHeader.tsx';
 import { useCurrentPin } from './useCurrentPin.ts';
 
 interface ChatMainProps {

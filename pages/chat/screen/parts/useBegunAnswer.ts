@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { kept } from '#shell/kernel/kept.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { messageStore } from '../history/messageStore.ts';
-import { useMessage } from '../history/useMessage.ts';
-import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import { messageStore } from '../../history/messageStore.ts';
+import { useMessage } from '../../history/useMessage.ts';
+import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 
 const begunAnswers = kept('begunAnswers', () => new Map<string, WorkspaceMessage>());
 

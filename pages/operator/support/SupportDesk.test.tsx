@@ -42,6 +42,7 @@ test('an answer is read whole before it is sent, and then says how it fares', as
 
   fireEvent.change(await request.findByRole('textbox', { name: 'Reply draft' }), { target: { value: 'Try a cable.' } });
   await press('Save draft');
+  await request.findByText('Try a cable.', { selector: 'p' });
   await press('Review saved reply');
   // What tells that the draft is saved counts as a dialog too.
   const review = within(await screen.findByRole('dialog', { name: 'Complete saved reply' }));

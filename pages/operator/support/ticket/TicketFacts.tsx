@@ -1,6 +1,7 @@
 import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { hasFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -18,6 +19,8 @@ export function TicketFacts({ conversation, actions }: { conversation: SupportCo
   const { requesterId, assigneeId, createdAt } = ticket;
   const deadline = useFresh(ticket.id, () => rootSupportService.readDeadline(ticket.id));
   const dueAt = deadline.state === 'there' ? deadline.data.data : null;
+  // Somebody may be waiting by then, also while nobody can say by when.
+  const due = dueAt ? dateTimeService.formatCompactDateTime(dueAt) : hasFailed(deadline) && '—';
   const isOwn = assigneeId === userId;
   const assign = (to: string | null) => actions.act(revision, { operation: 'assignment', assigneeId: to });
   const assignee = (
@@ -52,7 +55,7 @@ export function TicketFacts({ conversation, actions }: { conversation: SupportCo
         ...(requesterId ? [{ label: t('requester'), value: <StaffName userId={requesterId} /> }] : []),
         { label: t('assignee'), value: assignee },
         { label: t('created'), value: dateTimeService.formatCompactDateTime(createdAt) },
-        ...(dueAt ? [{ label: t('due'), value: dateTimeService.formatCompactDateTime(dueAt) }] : []),
+        ...(due ? [{ label: t('due'), value: due }] : []),
       ]}
     />
   );

@@ -32,23 +32,23 @@ export function TicketTimeline({ conversation, actions, onOlder }: TicketTimelin
   }
   function showText({ id, entryId, entryKind }: SupportTimelineEntry) {
     if (!entryId) return undefined;
-    if (entryKind === 'customer_reply_draft' && allowed.replyDraft) {
-      return (
-        <SavedReplyState
+    return (
+      <>
+        <EntryText
           ticketId={ticket.id}
           entryId={entryId}
-          revision={revision}
-          disabled={actions.isBlocked}
-          onSend={actions.act}
+          isOpenAtFirst={entryKind === 'opening_message' || latest.has(id)}
         />
-      );
-    }
-    return (
-      <EntryText
-        ticketId={ticket.id}
-        entryId={entryId}
-        isOpenAtFirst={entryKind === 'opening_message' || latest.has(id)}
-      />
+        {entryKind === 'customer_reply_draft' && allowed.replyDraft && (
+          <SavedReplyState
+            ticketId={ticket.id}
+            entryId={entryId}
+            revision={revision}
+            disabled={actions.isBlocked}
+            onSend={actions.act}
+          />
+        )}
+      </>
     );
   }
   return (

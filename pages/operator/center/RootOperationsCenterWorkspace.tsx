@@ -64,6 +64,8 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
     group: desk && t(`group.${desk.group}`),
     turn,
     mayOpen: (id: string) => access.open.some(one => centerRouteKey(one) === id),
+    isUnsure: (id: string) => access.unsure.some(one => centerRouteKey(one) === id),
+    maySearch: desk !== undefined && access.maySearch(desk),
     checkAccess: access.renew,
     leaveCenter,
     openMenu: isNarrow ? () => setMenuOpen(true) : undefined,
@@ -71,6 +73,7 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
   const desks = (
     <CenterNavigation
       desks={access.listed}
+      isWhole={!access.unsure.length}
       current={wanted ?? null}
       count={one => waiting.at(one)?.count ?? 0}
       onOpen={openDesk}
@@ -95,7 +98,13 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
             {desk ? (
               <OpenDesk desk={desk} onDone={waiting.renew} />
             ) : (
-              <RootCenterOverview desks={access.open} locked={access.locked} waiting={waiting} onOpen={openDesk} />
+              <RootCenterOverview
+                desks={access.open}
+                locked={access.locked}
+                isWhole={!access.unsure.length}
+                waiting={waiting}
+                onOpen={openDesk}
+              />
             )}
           </Sheet>
         )}

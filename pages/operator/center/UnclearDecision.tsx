@@ -1,29 +1,17 @@
 import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { findDesk } from './findDesk.ts';
 import { DeskFrameContext } from './frame/deskFrame.ts';
 import type { SentDecision } from './frame/sentDecisions.ts';
+import type { DoubtWords } from './operatorDesks.ts';
 import { useDecisionRetry } from './unclearDecisions.ts';
-import { useOpenDesk } from './useOpenDesk.ts';
 
-/** What is said at desks that have words of their own for it. */
-function findWords(desk: string, isInPane: boolean) {
-  const [namespace] = desk.split('/');
-  if (namespace === 'programs' || namespace === 'discussionModeration' || namespace === 'productReportReview') {
-    return { doubt: `doubt.${namespace}`, unclear: `unclear.${namespace}`, again: `again.${namespace}` } as const;
-  }
-  if (namespace === 'profiles') {
-    return { doubt: 'doubt.profiles', unclear: 'unclear.profiles', again: 'again.business' } as const;
-  }
-  if (namespace === 'business') {
-    const unclear = isInPane ? 'unclear.business' : 'unclear.businessBefore';
-    return { doubt: undefined, unclear, again: 'again.business' } as const;
-  }
-  return { doubt: undefined, unclear: 'decide.unclear', again: 'decide.again' } as const;
-}
+const usualWords: DoubtWords = { unclear: 'decide.unclear', again: 'decide.again' };
 
 interface UnclearDecisionProps {
   decision: SentDecision;
@@ -38,9 +26,9 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
   const explain = useCoreSocialError();
   const again = useDecisionRetry();
   const { turn } = use(DeskFrameContext);
-  const desk = useOpenDesk(decision.desk);
+  const desk = findDesk(useShell(), decision.desk);
   const { isSending } = decision;
-  const words = findWords(decision.desk, isInPane);
+  const words = desk?.doubtWords ?? usualWords;
   const doubt = words.doubt && ` ${t(words.doubt)}.`;
 
   async function retry() {
@@ -77,7 +65,7 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
         {desk && `${desk.label(locale)} · `}
         <bdi>{decision.title}</bdi> · {decision.verb}:{doubt}
       </strong>{' '}
-      {t(words.unclear)}
+      {t(words.unclearElsewhere ?? words.unclear)}
     </Notice>
   );
 }

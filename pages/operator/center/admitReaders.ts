@@ -4,8 +4,8 @@ import type { OperatorDesk } from './operatorDesks.ts';
 
 /** Whoever may read a list may open the desks over it. */
 export const admitReaders =
-  (read: () => Promise<ServiceResult<Fresh<unknown>>>, ...desks: readonly string[]): OperatorDesk['admit'] =>
+  (read: () => Promise<ServiceResult<Fresh<unknown>>>, ...open: readonly string[]): OperatorDesk['admit'] =>
   async () => {
     const answer = await read();
-    return answer.ok ? { ok: true, data: { data: desks, until: answer.data.until } } : answer;
+    return answer.ok ? { ok: true, data: { data: { open }, until: answer.data.until } } : answer;
   };

@@ -1,10 +1,12 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import { slot } from '#shell/kernel/slot.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
+import type { Admission } from './admission.ts';
 import type { SendDecision } from './sending.ts';
 
 export interface OperatorDeskProps {
@@ -32,6 +34,16 @@ export interface WaitingWork {
   }[];
 }
 
+/** What a desk says of a decision when nobody knows whether it was recorded: keys of the texts `reportDesks`. */
+export interface DoubtWords {
+  /** Behind what the operator pressed. */
+  readonly doubt?: MessageKey<'reportDesks'>;
+  readonly unclear: MessageKey<'reportDesks'>;
+  /** The same while the record isn't open. */
+  readonly unclearElsewhere?: MessageKey<'reportDesks'>;
+  readonly again: MessageKey<'reportDesks'>;
+}
+
 /** One place of the operations center. Its screen stands on a sheet and brings a `DeskPage`, and an `Aside` if need be. */
 export interface OperatorDesk {
   readonly namespace: string;
@@ -41,15 +53,17 @@ export interface OperatorDesk {
   readonly icon: IconName;
   label(locale: UiLanguageCode): string;
   /**
-   * Answers the keys of the desks that this person may open, and until when that counts; the center asks again in time.
-   * Desks that share this function share the answer.
+   * Answers what this person may open, and until when that counts; the center asks again in time. Desks that share this
+   * function share the answer.
    */
-  readonly admit: () => Promise<ServiceResult<Fresh<readonly string[]>>>;
+  readonly admit: () => Promise<ServiceResult<Fresh<Admission>>>;
   /** Only asked of those who may open the desk. */
   readonly readWaiting?: () => Promise<ServiceResult<Fresh<WaitingWork>>>;
   readonly load: Load<OperatorDeskProps>;
   /** Of desks that decide: what sends a decision from there again after a restart. */
   readonly loadSend?: () => Promise<SendDecision<never>>;
+  /** Where it doesn't say it as most desks do. */
+  readonly doubtWords?: DoubtWords;
 }
 
 /** Within a group the lowest order comes first. */

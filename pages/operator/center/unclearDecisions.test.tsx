@@ -11,6 +11,7 @@ import { operator_roles } from '../../../local/backend/modules/operator/operator
 import { operator_decisions } from '../../../local/backend/modules/operator/recordDecision.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { feature as core } from '../core/core.feature.ts';
 import { feature as lanes } from '../lanes/lanes.feature.ts';
 import { createReviewLanes } from '../lanes/reviewLanes.ts';
 import { RootOperationsCenterWorkspace } from './RootOperationsCenterWorkspace.tsx';
@@ -30,7 +31,7 @@ function Window() {
 }
 
 function start() {
-  const { shell, unmount } = renderInShell(<Window />, [lanes], smallPeople.dora.id);
+  const { shell, unmount } = renderInShell(<Window />, [lanes, core], smallPeople.dora.id);
   void shell.navigation.open({ view: 'rootPanel' });
   return unmount;
 }
@@ -78,6 +79,17 @@ test('a decision whose answer got lost is sent again after a restart, and counts
   expect(screen.queryByRole('button', { name: 'Retry the same decision' })).toBeNull();
   expect(world.db(operator_decisions).where()).toMatchObject([{ reason: 'So it was' }]);
   expect(await answerToCem()).toBe('accepted');
+});
+
+test('while nobody can say what an operator may open, they read so, and their decision stays in doubt', async () => {
+  const mend = world.trouble.drop(procedure);
+  await acceptAndRestart();
+  world.trouble.refuse('rpc/read_root_review_queues_v1', 500);
+  start();
+  await screen.findByText('Access could not be loaded.');
+  mend();
+  await press('Retry the same decision');
+  await screen.findByText('Decision recorded');
 });
 
 test('a decision that never arrived yields to what a colleague has decided, but not to a lost role', async () => {

@@ -56,12 +56,12 @@ export function useUnclearDecision(recordId: string): SentDecision | undefined {
   return sent?.isUnclear ? sent : undefined;
 }
 
-/** Those about records that aren't open, of the desks that the person may open. */
+/** Those about records that aren't open, of the desks that aren't closed to the person. */
 export function useOtherUnclearDecisions(): readonly SentDecision[] {
   const { all, openRecord } = useShell().use(sentDecisions);
-  const { mayOpen } = use(DeskFrameContext);
+  const { mayOpen, isUnsure } = use(DeskFrameContext);
   const open = useStoreValue(openRecord);
   return Array.from(useStoreValue(all).values()).filter(
-    ({ recordId, desk, isUnclear }) => isUnclear && recordId !== open && mayOpen(desk),
+    ({ recordId, desk, isUnclear }) => isUnclear && recordId !== open && (mayOpen(desk) || isUnsure(desk)),
   );
 }

@@ -1,12 +1,12 @@
 import { use } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { centerRouteKey } from './centerRouteKey.ts';
+import { findDesk } from './findDesk.ts';
 import { DeskFrameContext } from './frame/deskFrame.ts';
-import { type OperatorDesk, operatorDesks } from './operatorDesks.ts';
+import type { OperatorDesk } from './operatorDesks.ts';
 
 /** The desk of this id, if the person may open it. */
 export function useOpenDesk(id: string | undefined): OperatorDesk | undefined {
-  const { features } = useShell();
+  const desk = findDesk(useShell(), id);
   const { mayOpen } = use(DeskFrameContext);
-  return features.entriesOf(operatorDesks).find(one => centerRouteKey(one) === id && mayOpen(centerRouteKey(one)));
+  return id !== undefined && mayOpen(id) ? desk : undefined;
 }

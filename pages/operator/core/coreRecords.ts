@@ -7,6 +7,7 @@ import {
   list,
   one,
   optional,
+  optionalList,
   record,
   text,
   written,
@@ -87,7 +88,13 @@ export type NumberName = (typeof numberNames)[number];
 /** Which lists there are, and where in the center the person reads those that they may see. */
 export const coreEntry = record({
   sources: list(
-    record({ route: name, availability: one('ready', 'unavailable'), access: one('allowed', 'forbidden') }),
+    record({
+      route: name,
+      availability: one('ready', 'unavailable'),
+      access: one('allowed', 'forbidden'),
+      features: optionalList(name, 20),
+      searchScopes: optionalList(record({}), 50),
+    }),
     20,
   ),
 });

@@ -3,6 +3,7 @@ import { callInSession } from '#business/contract/callInSession.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type Field, one, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Admission } from '../center/admission.ts';
 import {
   type CoreItem,
   type CoreRecord,
@@ -34,14 +35,16 @@ function createRootOperationsReadService({ getClient }: Pick<ServiceBackend, 'ge
   }
 
   return {
-    /** The keys of the desks that the person may open. */
-    async getEntry(): Promise<ServiceResult<Fresh<readonly string[]>>> {
+    async getEntry(): Promise<ServiceResult<Fresh<Admission>>> {
       const answer = await callInSession(getClient, 'get_root_operations_entry_v2', {}, coreEntry);
-      return only(answer, ({ sources }) =>
-        sources
-          .filter(({ availability, access }) => availability === 'ready' && access === 'allowed')
-          .map(({ route }) => route),
-      );
+      return only(answer, ({ sources }) => {
+        const ready = sources.filter(({ availability }) => availability === 'ready');
+        const open = ready.filter(({ access }) => access === 'allowed');
+        const searchable = open.filter(one => one.features.includes('search') && one.searchScopes.length > 0);
+        const unready = sources.filter(one => !ready.includes(one));
+        const name = (some: typeof sources) => some.map(({ route }) => route);
+        return { open: name(open), unready: name(unready), searchable: name(searchable) };
+      });
     },
 
     /** The newest first, 25 at a time. */

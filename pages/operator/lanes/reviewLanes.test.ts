@@ -41,8 +41,8 @@ const decide = (...wish: Parameters<ReturnType<typeof lanesOf>['applyRootReviewQ
 test('people see the lanes of their role, and others none', async () => {
   expect(await lanesOf('ben').admitRootReviewQueues()).toMatchObject({ ok: false, error: { status: 403 } });
   world.db(operator_roles).insert({ user_id: smallPeople.cem.id, role_key: 'program_manager' });
-  expect(dataOf(await lanesOf('cem').admitRootReviewQueues()).data).toEqual(['businessApplications']);
-  expect(dataOf(await lanesOf('dora').admitRootReviewQueues()).data).toHaveLength(6);
+  expect(dataOf(await lanesOf('cem').admitRootReviewQueues()).data.open).toEqual(['businessApplications']);
+  expect(dataOf(await lanesOf('dora').admitRootReviewQueues()).data.open).toHaveLength(6);
 });
 
 test('one row in an unusual state closes no lane, and only a plain yes records what was decided', async () => {

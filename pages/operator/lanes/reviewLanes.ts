@@ -25,7 +25,7 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
   return {
     /** The lanes that the person may open. */
     admitRootReviewQueues: () =>
-      readRootReviewQueues(lanes => Object.keys(lanes).filter(lane => lanes[lane as LaneName] !== null)),
+      readRootReviewQueues(lanes => ({ open: Object.keys(lanes).filter(lane => lanes[lane as LaneName] !== null) })),
 
     list: <Lane extends LaneName>(lane: Lane) => readRootReviewQueues(lanes => lanes[lane] ?? []),
 

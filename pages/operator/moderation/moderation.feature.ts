@@ -34,6 +34,11 @@ export const feature: Feature = {
       },
       load: async () => (await import('./DiscussionModerationWorkspace.tsx')).DiscussionModerationWorkspace,
       loadSend: async () => (await import('./sendEntryDecision.ts')).sendEntryDecision,
+      doubtWords: {
+        doubt: 'doubt.discussionModeration',
+        unclear: 'unclear.discussionModeration',
+        again: 'again.discussionModeration',
+      },
     }),
     add(operatorDesks, 45, {
       namespace: 'discussionReports',

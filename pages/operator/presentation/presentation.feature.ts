@@ -20,6 +20,11 @@ export const feature: Feature = {
       readWaiting: async () => (await load()).read(),
       load: async () => (await import('./ProfilePresentationReviewScreen.tsx')).ProfilePresentationReviewScreen,
       loadSend: async () => (await import('./presentationReviewService.ts')).sendPresentationDecision,
+      doubtWords: {
+        doubt: 'doubt.profiles',
+        unclear: 'unclear.profiles',
+        again: 'again.business',
+      },
     }),
   ],
 };

@@ -13,5 +13,5 @@ export const admitToPrograms: OperatorDesk['admit'] = async () => {
   const answer = await programOperations.readPermissions();
   if (!answer.ok) return answer;
   const { data: permissions, until } = answer.data;
-  return { ok: true, data: { data: permissions.flatMap(permission => desksOf[permission] ?? []), until } };
+  return { ok: true, data: { data: { open: permissions.flatMap(permission => desksOf[permission] ?? []) }, until } };
 };

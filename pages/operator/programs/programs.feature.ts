@@ -19,6 +19,11 @@ const desk = (key: DeskKey, rest: Pick<OperatorDesk, 'icon' | 'load' | 'loadSend
   key,
   group: 'programs',
   admit,
+  doubtWords: {
+    doubt: 'doubt.programs',
+    unclear: 'unclear.programs',
+    again: 'again.programs',
+  },
   ...rest,
   label: locale => createTranslator('programs', locale)(`desk.${key}`),
 });

@@ -30,6 +30,11 @@ export const feature: Feature = {
       },
       load: async () => (await import('./ProductReportReviewScreen.tsx')).ProductReportReviewScreen,
       loadSend: async () => (await import('./productReportReviewService.ts')).sendProductDecision,
+      doubtWords: {
+        doubt: 'doubt.productReportReview',
+        unclear: 'unclear.productReportReview',
+        again: 'again.productReportReview',
+      },
     }),
     add(operatorDesks, 35, {
       namespace: 'reports',

@@ -75,6 +75,16 @@ function handIn() {
   return world.db(business_product_revisions).insert(revision).id;
 }
 
+test('a new revision can be decided although nobody can read what everybody sees now', async () => {
+  const { product_id } = world.db(business_product_revisions).need(handIn());
+  world.db(business_product_revisions).update({ product_id, number: 1 }, { content: { offers: [] } as never });
+  renderInShell(<BusinessProductsReviewWorkspace />);
+  await press('Open revision: Kettle · 2');
+  const pane = within(await screen.findByRole('complementary', { name: 'Kettle' }));
+  await pane.findByText('It hums.');
+  await pane.findByRole('button', { name: 'Request changes' });
+});
+
 test('an operator sees what is new, approves nothing unseen, and loses no word when sending it back fails', async () => {
   const id = handIn();
   renderInShell(<BusinessProductsReviewWorkspace />);

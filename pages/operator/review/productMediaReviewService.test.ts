@@ -61,7 +61,7 @@ beforeEach(async () => {
 
 test('an operator finds what was handed in, sees its picture as it was brought, and approves it once', async () => {
   const dora = reviewer('dora');
-  expect(dataOf(await dora.getEntry()).data).toEqual(['businessProducts']);
+  expect(dataOf(await dora.getEntry()).data.open).toEqual(['businessProducts']);
   expect(dataOf(await dora.getProductCounts()).data).toMatchObject({ submitted: '1', approved: '0' });
   expect(dataOf(await dora.listProductRevisions('submitted', null)).data).toMatchObject({
     items: [{ label: 'Kettle' }],

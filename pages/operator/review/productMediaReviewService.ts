@@ -7,6 +7,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { digestBytes } from '#core/values/digest.ts';
 import { type Field, instant, isoToMicroseconds, one, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { Admission } from '../center/admission.ts';
 import { fetchPicture } from './pictures/fetchPicture.ts';
 import {
   allowance,
@@ -127,18 +128,20 @@ export function createProductMediaReviewService(
   }
 
   return {
-    /** The keys of the desks over businesses that the person may open. */
-    async getEntry(): Promise<ServiceResult<Fresh<readonly string[]>>> {
+    async getEntry(): Promise<ServiceResult<Fresh<Admission>>> {
       const answer = await callInSession(getClient, 'get_root_business_operations_entry_v1', {}, reviewEntry);
       if (!answer.ok) return answer;
-      const open = answer.data.data.sources.filter(
+      const { sources } = answer.data.data;
+      const open = sources.filter(
         ({ availability, access, scopes, features }) =>
           availability === 'ready' &&
           access === 'allowed' &&
           scopes.map(({ kind }) => kind).join() === 'global' &&
           needed.every(feature => features.includes(feature)),
       );
-      return { ok: true, data: { data: open.map(({ route }) => route), until: answer.data.until } };
+      const unready = sources.filter(({ availability }) => availability !== 'ready');
+      const name = (some: typeof sources) => some.map(({ route }) => route);
+      return { ok: true, data: { data: { open: name(open), unready: name(unready) }, until: answer.data.until } };
     },
 
     /** How the product itself stands, whatever becomes of what was handed in about it. */
@@ -192,11 +195,10 @@ export function createProductMediaReviewService(
       if (!answer.ok) return answer;
       const { data, until } = answer.data;
       const { productId, publication, revisionId } = data.revision;
-      if (!publication || publication.revisionId === revisionId) {
-        return { ok: true, data: { data: { ...data, published: undefined }, until } };
-      }
-      const shown = await getRevisionEvidence({ productId, ...publication });
-      if (!shown.ok) return shown;
+      const isShown = publication !== null && publication.revisionId !== revisionId;
+      const shown = isShown ? await getRevisionEvidence({ productId, ...publication }) : undefined;
+      // What was handed in can be decided without it; only what is new in it isn't marked then.
+      if (!shown?.ok) return { ok: true, data: { data: { ...data, published: undefined }, until } };
       const published = shown.data.data.written;
       return { ok: true, data: { data: { ...data, published }, until: Math.min(until, shown.data.until) } };
     },

@@ -16,6 +16,11 @@ export const feature: Feature = {
       readWaiting: async () => (await import('./readWaitingProducts.ts')).readWaitingProducts(),
       load: async () => (await import('./BusinessProductsReviewWorkspace.tsx')).BusinessProductsReviewWorkspace,
       loadSend: async () => (await import('./sendReviewDecision.ts')).sendReviewDecision,
+      doubtWords: {
+        unclear: 'unclear.business',
+        unclearElsewhere: 'unclear.businessBefore',
+        again: 'again.business',
+      },
     }),
   ],
 };

@@ -20,6 +20,11 @@ export const feature: Feature = {
       readWaiting: async () => (await load()).readWaiting(),
       load: async () => (await import('./VerificationDesk.tsx')).VerificationDesk,
       loadSend: async () => (await import('./verificationQueue.ts')).sendVerificationDecision,
+      doubtWords: {
+        doubt: 'doubt.profiles',
+        unclear: 'unclear.profiles',
+        again: 'again.business',
+      },
     }),
   ],
 };

@@ -12,6 +12,8 @@ const groups: readonly DeskGroup[] = ['moderation', 'business', 'programs', 'fin
 
 interface CenterNavigationProps {
   desks: readonly OperatorDesk[];
+  /** False while nobody can say whether more is open to the person. */
+  isWhole: boolean;
   /** Null for the overview. */
   current: string | null;
   /** How much waits at a desk. */
@@ -20,7 +22,7 @@ interface CenterNavigationProps {
 }
 
 /** All that the person may open, and nothing else. */
-export function CenterNavigation({ desks, current, count, onOpen }: CenterNavigationProps) {
+export function CenterNavigation({ desks, isWhole, current, count, onOpen }: CenterNavigationProps) {
   const { t, locale } = useTranslation('operations');
   return (
     <aside className="operator-navigation" aria-label={t('workspacesAria')}>
@@ -52,7 +54,7 @@ export function CenterNavigation({ desks, current, count, onOpen }: CenterNaviga
       </PathNav>
       <p className="operator-navigation-note">
         <Icon name="lock" size="xs" />
-        {t('note')}
+        {t(isWhole ? 'note' : 'accessFailed')}
       </p>
     </aside>
   );

@@ -12,6 +12,10 @@ export interface DeskFrame {
   readonly turn: Store<number>;
   /** Whether the person may open the desk of this id. */
   mayOpen(desk: string): boolean;
+  /** Whether nobody can say at the moment if the person may open the desk of this id. */
+  isUnsure(desk: string): boolean;
+  /** At the open desk. */
+  readonly maySearch: boolean;
   /** Asks again what the person may open. */
   checkAccess(): void;
   leaveCenter(): void;
@@ -26,6 +30,8 @@ export const DeskFrameContext = createContext<DeskFrame>({
   turn: createStore(0),
   openMenu: undefined,
   mayOpen: () => true,
+  isUnsure: () => false,
+  maySearch: true,
   checkAccess() {},
   leaveCenter() {},
 });

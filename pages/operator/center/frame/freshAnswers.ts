@@ -41,6 +41,7 @@ const unclear = new Set([
   'DATA_SOURCE_NOT_CONFIGURED',
   'AUTH_REQUIRED',
   'SESSION_INVALID',
+  'SERVER_ERROR',
 ]);
 const expired = failure('READ_EXPIRED').error;
 

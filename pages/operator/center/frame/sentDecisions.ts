@@ -5,8 +5,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { centerRouteKey } from '../centerRouteKey.ts';
-import { operatorDesks } from '../operatorDesks.ts';
+import { findDesk } from '../findDesk.ts';
 import { contested, type SendDecision, type Sending } from '../sending.ts';
 import { withSecondFactor } from '../withSecondFactor.ts';
 
@@ -66,9 +65,12 @@ function readStored(recordId: string, stored: unknown): SentDecision {
   return { ...said, wish, isSending: false, isUnclear: true };
 }
 
-async function loadSend({ features }: Shell, desk: string): Promise<SendDecision<never>> {
-  const owner = features.entriesOf(operatorDesks).find(one => centerRouteKey(one) === desk);
-  return (await owner?.loadSend?.().catch(() => undefined)) ?? (async () => unsendable);
+async function loadSend(shell: Shell, desk: string): Promise<SendDecision<never>> {
+  return (
+    (await findDesk(shell, desk)
+      ?.loadSend?.()
+      .catch(() => undefined)) ?? (async () => unsendable)
+  );
 }
 
 /**

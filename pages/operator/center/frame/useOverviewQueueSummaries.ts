@@ -18,5 +18,10 @@ export function useOverviewQueueSummaries(desks: readonly OperatorDesk[]) {
       const { data, error } = (readWaiting && answers.get(readWaiting)) ?? {};
       return error ? undefined : data;
     },
+    /** Nobody can say now what waits there. */
+    isUnread({ readWaiting }: OperatorDesk): boolean {
+      const { error, refusal } = (readWaiting && answers.get(readWaiting)) ?? {};
+      return error !== undefined || (refusal !== undefined && refusal.code !== 'NOT_OFFERED');
+    },
   };
 }

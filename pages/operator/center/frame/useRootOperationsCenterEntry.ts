@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { Admission } from '../admission.ts';
 import { type OperatorDesk, operatorDesks } from '../operatorDesks.ts';
 import { wantsSecondFactor } from '../wantsSecondFactor.ts';
 import { createFreshAnswers } from './freshAnswers.ts';
@@ -19,7 +20,7 @@ export function useRootOperationsCenterEntry() {
   const { features } = useShell();
   const [{ desks, answers }] = useState(() => ({
     desks: features.entriesOf(operatorDesks),
-    answers: createFreshAnswers<readonly string[]>(),
+    answers: createFreshAnswers<Admission>(),
   }));
   useEffect(() => answers.follow(desks.map(({ admit }) => admit)), [answers, desks]);
   const known = useStoreValue(answers);
@@ -27,7 +28,7 @@ export function useRootOperationsCenterEntry() {
   function checkRootRoutePermission({ admit, key }: OperatorDesk): Access {
     const answer = known.get(admit);
     if (!answer) return 'asking';
-    if (answer.data) return !answer.data.includes(key) ? 'closed' : answer.error ? 'unsure' : 'open';
+    if (answer.data) return !answer.data.open.includes(key) ? 'closed' : answer.error ? 'unsure' : 'open';
     if (answer.refusal) return wantsSecondFactor(answer.refusal) ? 'locked' : 'closed';
     return 'failed';
   }
@@ -45,9 +46,15 @@ export function useRootOperationsCenterEntry() {
     /** The backend knows the person as an operator, and opens nothing to them now. */
     isEmpty:
       state === 'closed' && desks.some(({ admit, namespace }) => entries.has(namespace) && known.get(admit)?.data),
-    /** The backend doesn't know of such a desk yet. */
-    isUnready: ({ admit }: OperatorDesk) => known.get(admit)?.refusal?.code === 'NOT_OFFERED',
+    /** The backend has no such desk yet. */
+    isUnready({ admit, key }: OperatorDesk): boolean {
+      const { data, refusal } = known.get(admit) ?? {};
+      return refusal?.code === 'NOT_OFFERED' || data?.unready?.includes(key) === true;
+    },
+    maySearch: ({ admit, key }: OperatorDesk) => known.get(admit)?.data?.searchable?.includes(key) === true,
     open: desks.filter(desk => checkRootRoutePermission(desk) === 'open'),
+    /** Nobody can say now whether these are open to the person, so they may miss some. */
+    unsure: desks.filter(desk => ['unsure', 'failed'].includes(checkRootRoutePermission(desk))),
     locked: desks.filter(desk => checkRootRoutePermission(desk) === 'locked'),
     /** Their names stay while nobody can say whether they are still open. */
     listed: desks.filter(desk => ['open', 'unsure', 'locked'].includes(checkRootRoutePermission(desk))),

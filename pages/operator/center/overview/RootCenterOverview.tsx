@@ -18,12 +18,14 @@ interface OverviewProps {
   desks: readonly OperatorDesk[];
   /** They open once the person has signed in with a second factor. */
   locked: readonly OperatorDesk[];
+  /** False while nobody can say whether more is open to the person. */
+  isWhole: boolean;
   waiting: ReturnType<typeof useOverviewQueueSummaries>;
   onOpen: (desk: string, wanted?: WantedRecord) => void;
 }
 
 /** Where operators begin: what waits for them, and how the service stands. */
-export function RootCenterOverview({ desks, locked, waiting, onOpen }: OverviewProps) {
+export function RootCenterOverview({ desks, locked, isWhole, waiting, onOpen }: OverviewProps) {
   const { t, locale } = useTranslation('operations');
   const { mayOpen, checkAccess } = use(DeskFrameContext);
   const secondFactor = useSecondFactor(checkAccess);
@@ -47,9 +49,14 @@ export function RootCenterOverview({ desks, locked, waiting, onOpen }: OverviewP
               })}
             </Notice>
           )}
+          {!isWhole && (
+            <Notice tone="warning" icon="warning" action={{ label: t('refresh'), onSelect: checkAccess }}>
+              <strong>{t('accessFailed')}.</strong> {t('accessFailedHint')}
+            </Notice>
+          )}
           <SlotPlace slot={overviewParts} props={props} which={({ isNumbers }) => isNumbers === true} broken={null} />
           <div className="operator-overview-columns">
-            <WaitingList desks={desks.filter(({ readWaiting }) => readWaiting)} at={waiting.at} onOpen={onOpen} />
+            <WaitingList desks={desks.filter(({ readWaiting }) => readWaiting)} {...waiting} onOpen={onOpen} />
             <SlotPlace slot={overviewParts} props={props} which={({ isNumbers }) => !isNumbers} broken={null} />
           </div>
           <p className="operator-overview-empty">{t('boardEmpty')}</p>

@@ -16,11 +16,12 @@ interface WaitingListProps {
   /** Those that tell what waits there. */
   desks: readonly OperatorDesk[];
   at(desk: OperatorDesk): WaitingWork | undefined;
-  onOpen: (desk: string, wanted: WantedRecord) => void;
+  isUnread(desk: OperatorDesk): boolean;
+  onOpen: (desk: string, wanted?: WantedRecord) => void;
 }
 
 /** What somebody should do next, wherever it waits: the urgent first, and then what has waited longest. */
-export function WaitingList({ desks, at, onOpen }: WaitingListProps) {
+export function WaitingList({ desks, at, isUnread, onOpen }: WaitingListProps) {
   const { t, locale } = useTranslation('operations');
   if (!desks.length) return null;
   const known = desks.flatMap(desk => at(desk)?.first.map(work => ({ ...work, desk })) ?? []);
@@ -30,12 +31,13 @@ export function WaitingList({ desks, at, onOpen }: WaitingListProps) {
       return rank - otherRank || one.since.localeCompare(other.since);
     })
     .slice(0, most);
-  const isAwaited = !known.length && desks.some(desk => !at(desk));
+  const unread = desks.filter(isUnread);
+  const isAwaited = !known.length && desks.some(desk => !at(desk) && !isUnread(desk));
   return (
     <section aria-label={t('queue')}>
       <GroupHeading>{t('queue')}</GroupHeading>
       {isAwaited && <Skeleton rows={4} />}
-      {!isAwaited && !first.length && <p className="operator-overview-none">{t('none')}</p>}
+      {!isAwaited && !first.length && !unread.length && <p className="operator-overview-none">{t('none')}</p>}
       {first.map(({ desk, id, title, urgency, since, record }) => (
         <ListRow
           key={`${centerRouteKey(desk)} ${id}`}
@@ -47,6 +49,15 @@ export function WaitingList({ desks, at, onOpen }: WaitingListProps) {
           }
           end={dateTimeService.formatListTime(since)}
           onClick={() => onOpen(centerRouteKey(desk), { wantedId: id, wanted: record })}
+        />
+      ))}
+      {unread.map(desk => (
+        <ListRow
+          key={centerRouteKey(desk)}
+          start={<Icon name={desk.icon} />}
+          title={desk.label(locale)}
+          detail={t('numbers.missing')}
+          onClick={() => onOpen(centerRouteKey(desk))}
         />
       ))}
     </section>

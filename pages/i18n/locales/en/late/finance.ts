@@ -3,7 +3,7 @@ export const finance = {
   'balance.creators': 'Owed to creators',
   'balance.difference': 'Difference',
   'balance.expiredKivo': 'Expired',
-  'balance.forfeitedKivo': 'Charged back',
+  'balance.forfeitedKivo': 'Forfeited',
   'balance.issuedKivo': 'Issued',
   'balance.lockedKivo': 'Locked',
   'balance.refundedKivo': 'Refunded',

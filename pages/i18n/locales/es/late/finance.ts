@@ -6,7 +6,7 @@ export const finance = {
   'balance.creators': 'Debido a creadores',
   'balance.difference': 'Diferencia',
   'balance.expiredKivo': 'Caducados',
-  'balance.forfeitedKivo': 'Devueltos por el banco',
+  'balance.forfeitedKivo': 'Perdidos',
   'balance.issuedKivo': 'Emitidos',
   'balance.lockedKivo': 'Bloqueados',
   'balance.refundedKivo': 'Reembolsados',

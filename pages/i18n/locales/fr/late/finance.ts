@@ -6,7 +6,7 @@ export const finance = {
   'balance.creators': 'Dû aux créateurs',
   'balance.difference': 'Écart',
   'balance.expiredKivo': 'Expirés',
-  'balance.forfeitedKivo': 'Rejetés par la banque',
+  'balance.forfeitedKivo': 'Perdus',
   'balance.issuedKivo': 'Émis',
   'balance.lockedKivo': 'Bloqués',
   'balance.refundedKivo': 'Remboursés',

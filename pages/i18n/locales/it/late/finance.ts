@@ -6,7 +6,7 @@ export const finance = {
   'balance.creators': 'Dovuti ai creator',
   'balance.difference': 'Differenza',
   'balance.expiredKivo': 'Scaduti',
-  'balance.forfeitedKivo': 'Riaddebitati',
+  'balance.forfeitedKivo': 'Persi',
   'balance.issuedKivo': 'Emessi',
   'balance.lockedKivo': 'Bloccati',
   'balance.refundedKivo': 'Rimborsati',

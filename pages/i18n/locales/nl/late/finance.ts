@@ -6,7 +6,7 @@ export const finance = {
   'balance.creators': 'Verschuldigd aan makers',
   'balance.difference': 'Verschil',
   'balance.expiredKivo': 'Verlopen',
-  'balance.forfeitedKivo': 'Teruggeboekt',
+  'balance.forfeitedKivo': 'Vervallen',
   'balance.issuedKivo': 'Uitgegeven',
   'balance.lockedKivo': 'Geblokkeerd',
   'balance.refundedKivo': 'Terugbetaald',

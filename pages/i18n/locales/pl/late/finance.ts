@@ -6,7 +6,7 @@ export const finance = {
   'balance.creators': 'Należne twórcom',
   'balance.difference': 'Różnica',
   'balance.expiredKivo': 'Wygasłe',
-  'balance.forfeitedKivo': 'Cofnięte przez bank',
+  'balance.forfeitedKivo': 'Utracone',
   'balance.issuedKivo': 'Wydane',
   'balance.lockedKivo': 'Zablokowane',
   'balance.refundedKivo': 'Zwrócone',

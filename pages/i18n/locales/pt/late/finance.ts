@@ -6,7 +6,7 @@ export const finance = {
   'balance.creators': 'Devido a criadores',
   'balance.difference': 'Diferença',
   'balance.expiredKivo': 'Expirados',
-  'balance.forfeitedKivo': 'Estornados',
+  'balance.forfeitedKivo': 'Perdidos',
   'balance.issuedKivo': 'Emitidos',
   'balance.lockedKivo': 'Bloqueados',
   'balance.refundedKivo': 'Reembolsados',

@@ -6,7 +6,7 @@ export const finance = {
   'balance.creators': 'Üreticilere borç',
   'balance.difference': 'Fark',
   'balance.expiredKivo': 'Süresi dolan',
-  'balance.forfeitedKivo': 'Ters ibraz edilen',
+  'balance.forfeitedKivo': 'Kaybedilen',
   'balance.issuedKivo': 'Verilen',
   'balance.lockedKivo': 'Kilitli',
   'balance.refundedKivo': 'İade edilen',

@@ -229,7 +229,7 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
           onRecorded={clear}
           onDone={state => {
             const standing = t('recordedState', { state: writeStanding(state) });
-            pushToast(`${t(`state.${chosen.decision}`)} · ${name}`, 'success', standing);
+            pushToast(`${t(`did.${chosen.decision}`)} · ${name}`, 'success', standing);
             onDecided();
           }}
           onClose={() => setChosen(undefined)}

@@ -1,18 +1,16 @@
 import { productTypes } from '#business/products/productCore.ts';
 import type { ProductTranslator } from '#business/products/productText.ts';
-import { shippingStates, taxStates } from '#business/products/structuredProductDetails.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
-import { isMessageKey } from '#i18n/locales/messages.ts';
-import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
-import { writeKey } from '../../core/writeKey.ts';
 import type { WrittenProduct } from '../productMediaReviewService.ts';
 import type { SellerSource, StructuredProduct, SubmittedContent } from '../reviewRecords.ts';
+import { createOfferWriter } from './createOfferWriter.ts';
 import { findSources, nameSize } from './findSources.ts';
+import { joinFacts } from './joinFacts.ts';
 
 export interface ContentRow {
   readonly id: string;
@@ -45,7 +43,6 @@ export function describeContent(
   const tReview = createTranslator('productReview', locale);
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 6 });
   const { identity, category, options, variants, defaultVariantId } = content;
-  const join = (...parts: readonly (string | null | false | undefined)[]) => parts.filter(Boolean).join(' · ');
   const titleOf = (id: string) => variants.find(one => one.id === id)?.title;
   const values = options.flatMap(option => option.values);
   const countries = new Intl.DisplayNames([getUiLanguageTag(locale)], { type: 'region' });
@@ -84,7 +81,7 @@ export function describeContent(
     return number > 0 ? t('picture.numbered', { number }) : tReview('scope.image');
   }
   const nameSpot = ({ mediaId, x, y }: SubmittedContent['hotspots'][number]): string =>
-    join(namePicture(mediaId), [x, y].map(share => writePercent(share, locale)).join(' / '));
+    joinFacts(namePicture(mediaId), [x, y].map(share => writePercent(share, locale)).join(' / '));
 
   function writeAttribute({ state, value, unit }: Attribute): string {
     if (state === 'not_applicable') return tReview('attribute.notApplicable');
@@ -101,62 +98,7 @@ export function describeContent(
     return [value.min, value.max].map(one => (one === null ? '…' : format(one))).join(' – ');
   }
 
-  type Offer = SubmittedContent['offers'][number];
-
-  function writePrice(offer: Offer): string {
-    const { priceDisplayMode: mode, amountMinor, maximumAmountMinor, currency } = offer;
-    if (mode === 'not_displayed') return tReview('price.hidden');
-    if (mode === 'contact_for_price') return tReview('price.contact');
-    if (mode === 'free') return tProduct('price.free');
-    const money = createMoneyFormat(currency, locale);
-    const write = (amount: number | null) => (amount === null ? tReview('standing.none') : money.write(amount));
-    if (mode === 'starting_from') return tReview('price.from', { price: write(amountMinor) });
-    return mode === 'price_range' ? `${write(amountMinor)} – ${write(maximumAmountMinor)}` : write(amountMinor);
-  }
-
-  function writeStock({ availability, availabilityText }: Offer): string {
-    const key = `stock.${availability}`;
-    return join(
-      tReview(isMessageKey('productReview', key) ? key : 'standing.none'),
-      availabilityText && joinLabel(tReview('offer.note'), availabilityText, locale),
-    );
-  }
-
-  const writeCharge = (charge: 'included' | 'excluded' | 'calculated_by_seller') =>
-    charge === 'excluded' ? tReview('offer.excluded') : t(`charge.${charge}`);
-
-  function writeOffer(offer: SubmittedContent['offers'][number]): string {
-    const tax = taxStates.find(one => one === offer.taxStatus) ?? 'unknown';
-    const shipping = shippingStates.find(one => one === offer.shippingStatus) ?? 'unknown';
-    return join(
-      writePrice(offer),
-      offer.priceBasis &&
-        joinLabel(tReview('offer.basis'), `${format(offer.priceBasis.quantity)} ${offer.priceBasis.unit}`, locale),
-      writeStock(offer),
-      tax !== 'unknown' && joinLabel(t('offer.tax'), writeCharge(tax), locale),
-      shipping !== 'unknown' && joinLabel(tReview('offer.shipping'), writeCharge(shipping), locale),
-      offer.compareAt &&
-        tReview('offer.compareAt', {
-          price: createMoneyFormat(offer.currency, locale).write(offer.compareAt.amountMinor),
-        }),
-      !!offer.compareAt?.sourceRevision && String(offer.compareAt.sourceRevision),
-      offer.source?.status === 'verified' && tReview('offer.verified'),
-      offer.source?.status === 'seller_asserted' && tReview('offer.asserted'),
-    );
-  }
-
-  function writeTimes({ source }: SubmittedContent['offers'][number]) {
-    const { kind, sourceRevision, sellerUpdatedAt, systemCheckedAt } = source ?? {};
-    const write = (time: string) => dateTimeService.formatCompactDateTime(time);
-    const times = join(
-      kind && tReview('offer.kind', { kind: kind === 'seller_manual' ? tReview('source.entry') : writeKey(kind) }),
-      !!sourceRevision && tReview('offer.revision', { revision: String(sourceRevision) }),
-      sellerUpdatedAt && tReview('offer.updated', { time: write(sellerUpdatedAt) }),
-      systemCheckedAt && tReview('offer.checked', { time: write(systemCheckedAt) }),
-    );
-    return times ? { times } : {};
-  }
-
+  const { writeOffer, writeTimes } = createOfferWriter(t, locale);
   const sizes = ['widthMm', 'heightMm', 'depthMm', 'weightGrams'] as const;
   const type = productTypes.find(one => one === identity.productType);
   const sections: readonly ContentSection[] = [
@@ -174,7 +116,7 @@ export function describeContent(
       title: tReview('part.offers'),
       rows: content.offers.map(offer => ({
         id: offer.id,
-        label: join(nameVariants(offer.variantId), offer.countryCode && countries.of(offer.countryCode)),
+        label: joinFacts(nameVariants(offer.variantId), offer.countryCode && countries.of(offer.countryCode)),
         value: writeOffer(offer),
         link: offer.destinationUrl ?? offer.destination?.url,
         linkLabel: tReview('offer.destination'),
@@ -194,7 +136,7 @@ export function describeContent(
       rows: variants.map(({ id, title, optionValueIds }) => ({
         id,
         label: title,
-        value: join(
+        value: joinFacts(
           ...optionValueIds.map(wanted => values.find(one => one.id === wanted)?.label ?? tReview('standing.none')),
           id === defaultVariantId && tReview('variant.default'),
         ),
@@ -227,7 +169,7 @@ export function describeContent(
         ...content.packageContents.map(({ id, name, quantity, unit, included, description, variantIds, mediaId }) => ({
           id,
           label: name,
-          value: join(
+          value: joinFacts(
             [quantity === null ? tReview('standing.none') : format(quantity), unit].filter(Boolean).join(' '),
             included ? tProduct('package.included') : tReview('package.excluded'),
             nameVariants(...variantIds),
@@ -243,7 +185,7 @@ export function describeContent(
         ...writeEmpty('conditions', tReview('part.conditions')),
         ...content.conditions.map(condition => ({
           id: condition.id,
-          label: join(
+          label: joinFacts(
             condition.title,
             nameVariants(...condition.variantIds),
             condition.countryCode ? countries.of(condition.countryCode) : tReview('scope.regions'),
@@ -263,8 +205,8 @@ export function describeContent(
         ...writeEmpty('dimensions', tReview('part.sizes')),
         ...content.dimensions.map(one => ({
           id: nameSize(one),
-          label: join(nameVariants(one.variantId), namePicture(one.mediaId) || tReview('scope.product')),
-          value: join(
+          label: joinFacts(nameVariants(one.variantId), namePicture(one.mediaId) || tReview('scope.product')),
+          value: joinFacts(
             ...sizes.map(name => one[name] !== null && joinLabel(t(`size.${name}`), format(one[name]), locale)),
           ),
         })),
@@ -276,8 +218,8 @@ export function describeContent(
         ...writeEmpty('hotspots', tReview('part.spots')),
         ...content.hotspots.map(spot => ({
           id: spot.id,
-          label: join(spot.title, nameSpot(spot)),
-          value: join(spot.description, namePicture(spot.detailMediaId)),
+          label: joinFacts(spot.title, nameSpot(spot)),
+          value: joinFacts(spot.description, namePicture(spot.detailMediaId)),
         })),
       ],
     },
@@ -286,7 +228,7 @@ export function describeContent(
       rows: pictures.map(({ id, altText, caption, width, height, variantIds, role }) => ({
         id,
         label: altText || tReview('picture.undescribed'),
-        value: join(
+        value: joinFacts(
           caption || tReview('standing.none'),
           width !== null && height !== null && `${format(width)} × ${format(height)}`,
           nameVariants(...variantIds),

@@ -40,6 +40,9 @@ const common = {
   VITE_SELLER_NAME: 'Corvela Sample Seller',
   VITE_SELLER_VKN: '0000000000',
   VITE_SELLER_ADDRESS: 'Örnek Mahallesi, Deneme Sokak 1, İstanbul',
+  /** How people pay, as it stands on their invoices. */
+  VITE_PAYMENT_METHOD: 'Kart / tami',
+  VITE_PAYMENT_PROCESSOR: 'Garanti Ödeme ve Elektronik Para Hizmetleri A.Ş.',
   /** Where people support the project that the service supports, and its goal in euros. */
   VITE_PROJECT_WEBSITE_URL: '',
   VITE_PROJECT_DONATE_URL: '',

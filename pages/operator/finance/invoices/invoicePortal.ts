@@ -1,4 +1,5 @@
 import { appConfiguration } from '#core/config/appConfiguration.ts';
+import { buildSettings } from '#core/config/buildSettings.ts';
 import { platformSellerIdentity } from '#core/config/platformSeller.ts';
 import type { InvoiceDraft } from './manualInvoices.ts';
 
@@ -62,8 +63,8 @@ export function toPortalRecord(draft: InvoiceDraft): ManualInvoicePortalRow | un
     buyerAddress,
     buyerTaxIdentifier: draft.buyerTaxIdentifier ?? '',
     website: appConfiguration.serviceDomain,
-    paymentMethod: 'Kart / tami',
-    paymentProcessor: 'Garanti Ödeme ve Elektronik Para Hizmetleri A.Ş.',
+    paymentMethod: buildSettings.VITE_PAYMENT_METHOD,
+    paymentProcessor: buildSettings.VITE_PAYMENT_PROCESSOR,
   };
 }
 

@@ -6,7 +6,7 @@ import { copyPackages, findHostPackages } from './gatherPackages.ts';
 import { noticesFile } from './installerOptions.ts';
 import { writeNotices } from './writeNotices.ts';
 
-/** What lies beside the built application and serves only those who build it. */
+/** What lies beside the built application and serves only those who build it, or lies outside of its archive. */
 const leftOut = ['builtFrom.txt', bundledPackagesFile, 'kit', 'ops-center', 'tests'];
 /** Earlier builds may have left it there. */
 const developersOnly = readdirSync('assets/development');

@@ -20,7 +20,11 @@ export function installerOptions({ zuvanReleaseChannel, zuvanWindowsUpdateFeed }
     files: ['**/*'],
     // The system loads these itself, and it can't look into the archive.
     asarUnpack: ['node_modules/sharp/**', 'node_modules/@img/**'],
-    extraFiles: [{ from: `${applicationFolder}/${noticesFile}`, to: noticesFile }],
+    // People open these without the application.
+    extraFiles: [
+      { from: `${applicationFolder}/${noticesFile}`, to: noticesFile },
+      { from: 'dist/ops-center', to: 'ops-center', filter: ['**/*', '!**/*.map'] },
+    ],
     // They come ready for each system.
     npmRebuild: false,
     protocols: { name, schemes: ['zuvan'] },

@@ -1,3 +1,4 @@
+import { readPages } from '#business/contract/readPages.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { OperatorDesk, WaitingWork } from '../center/operatorDesks.ts';
 import { listCreatorReviews } from './creators/creatorReviews.ts';
@@ -29,9 +30,10 @@ export const readWaitingCreators: ReadWaiting = async () => {
 const readWaitingAt =
   (list: typeof programOperations.listReviews, ...turns: readonly ProgramApplication['status'][]): ReadWaiting =>
   async () => {
-    const answer = await list(null, mostListed);
+    const answer = await readPages(Number.POSITIVE_INFINITY, after => list(after, mostListed));
     if (!answer.ok) return answer;
-    const waiting = answer.data.data.items
+    const waiting = answer.data.data.pages
+      .flatMap(({ items }) => items)
       .filter(({ status }) => turns.includes(status))
       .map(record => {
         const { id, content, updatedAt: since } = record;

@@ -1,10 +1,11 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
+import { readPages } from '#business/contract/readPages.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
 import type { CasePage } from './CaseDesk.tsx';
 import type { CaseFilter, ReportedCase } from './caseRecords.ts';
 
-const mostCounted = 50;
+const pageSize = 50;
 const mostShown = 5;
 const open: CaseFilter = { status: 'open', productId: null };
 
@@ -21,13 +22,15 @@ export async function readWaitingCases<Case extends ReportedCase>(
   nameOf: (reported: Case) => string,
 ): Promise<ServiceResult<Fresh<WaitingWork>>> {
   const undecided = await Promise.all(
-    (['open', 'triaged'] as const).map(status => cases.getQueue({ status, productId: null }, null, mostCounted)),
+    (['open', 'triaged'] as const).map(status =>
+      readPages(Number.POSITIVE_INFINITY, cursor => cases.getQueue({ status, productId: null }, cursor, pageSize)),
+    ),
   );
   const found: Case[] = [];
   let until = Number.POSITIVE_INFINITY;
   for (const answer of undecided) {
     if (!answer.ok) return answer;
-    found.push(...answer.data.data.items);
+    found.push(...answer.data.data.pages.flatMap(({ items }) => items));
     until = Math.min(until, answer.data.until);
   }
   const first = found

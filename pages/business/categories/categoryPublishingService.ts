@@ -50,19 +50,22 @@ export function createCategoryPublishingService(backend: Pick<ServiceBackend, 'g
     { organizationId }: CategoryStanding,
     requestId: string,
     args: object,
+    /** What else has to be done for this to be it. */
+    wanted: Readonly<Record<string, string>>,
   ): Promise<ServiceResult> {
     const answer = await calls.change(
       `${operation}_business_profile_taxonomy_v1`,
       { ...args, target_organization_id: organizationId, target_request_id: requestId },
       record({
         kind: one(`profile_taxonomy_${operation}_receipt`),
-        applied: record({ organizationId: id, requestId: id }),
+        applied: record({
+          organizationId: one(organizationId),
+          requestId: one(requestId),
+          ...Object.fromEntries(Object.entries(wanted).map(([name, value]) => [name, one(value)])),
+        }),
       }),
     );
-    if (!answer.ok) return answer;
-    const { applied } = answer.data;
-    const isWanted = applied.organizationId === organizationId && applied.requestId === requestId;
-    return isWanted ? { ok: true, data: undefined } : unreadable;
+    return answer.ok ? { ok: true, data: undefined } : answer;
   }
 
   return {
@@ -73,19 +76,30 @@ export function createCategoryPublishingService(backend: Pick<ServiceBackend, 'g
     },
 
     /** Hands in the draft that the person saw. */
-    submit: (seen: CategoryStanding, requestId: string) =>
-      write('submit', seen, requestId, {
-        target_expected_draft_version: seen.draft.sourceDraftVersion,
-        target_expected_draft_digest: seen.draft.sourceDraftDigest,
-      }),
+    submit(seen: CategoryStanding, requestId: string): Promise<ServiceResult> {
+      const { sourceDraftVersion, sourceDraftDigest } = seen.draft;
+      const draft = {
+        target_expected_draft_version: sourceDraftVersion,
+        target_expected_draft_digest: sourceDraftDigest,
+      };
+      return write('submit', seen, requestId, draft, { sourceDraftVersion, sourceDraftDigest });
+    },
 
     /** Shows everybody what was approved, unless somebody has published something else meanwhile. */
-    publish: (seen: CategoryStanding, { revisionId, snapshotHash }: CategoryRevision, requestId: string) =>
-      write('publish', seen, requestId, {
+    publish(
+      seen: CategoryStanding,
+      { revisionId, snapshotHash }: CategoryRevision,
+      requestId: string,
+    ): Promise<ServiceResult> {
+      const version = seen.publication?.publicationVersion ?? '0';
+      const revision = {
         target_revision_id: revisionId,
         target_expected_snapshot_hash: snapshotHash,
-        target_expected_publication_version: seen.publication?.publicationVersion ?? '0',
-      }),
+        target_expected_publication_version: version,
+      };
+      const publicationVersion = String(BigInt(version) + 1n);
+      return write('publish', seen, requestId, revision, { revisionId, snapshotHash, publicationVersion });
+    },
   };
 }
 

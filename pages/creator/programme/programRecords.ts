@@ -64,9 +64,9 @@ export interface ReviewedApplication extends PublisherApplication {
   readonly reason: string | null;
   /** What those who decide have told each other. */
   readonly notes: string | null;
-  readonly followers: number;
+  readonly followers: number | null;
   /** Of the applicant's largest community. */
-  readonly members: number;
+  readonly members: number | null;
 }
 
 export interface LiveStartPermission {
@@ -90,6 +90,8 @@ function readFields(reply: unknown): Fields | undefined {
 
 const toText = (value: unknown): string | null => (typeof value === 'string' && value.trim()) || null;
 const toCount = (value: unknown): number => (typeof value === 'number' && value > 0 ? Math.trunc(value) : 0);
+/** Where nobody has counted there isn't none. */
+const toKnownCount = (value: unknown): number | null => (typeof value === 'number' ? toCount(value) : null);
 
 export function readEligibility(reply: unknown): PublisherEligibility | undefined {
   const fields = readFields(reply);
@@ -164,8 +166,8 @@ export function readReview(reply: unknown): ReviewedApplication | undefined {
       userId: toText(fields?.userId),
       reason: toText(fields?.decisionReason),
       notes: toText(fields?.internalNotes),
-      followers: toCount(fields?.activeFollowerCount),
-      members: toCount(fields?.largestOwnedCommunityActiveMemberCount),
+      followers: toKnownCount(fields?.activeFollowerCount),
+      members: toKnownCount(fields?.largestOwnedCommunityActiveMemberCount),
     }
   );
 }

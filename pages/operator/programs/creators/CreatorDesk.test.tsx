@@ -6,6 +6,7 @@ import {
   publisher_applications,
   publisher_live_bans,
 } from '../../../../local/backend/modules/creator/publisherProgram.ts';
+import { publisher_profiles } from '../../../../local/backend/modules/live/publishers.ts';
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { CreatorDesk } from './CreatorDesk.tsx';
@@ -26,6 +27,29 @@ test('an operator bans an approved creator from going live, and says why', async
     expect(world.db(publisher_live_bans).get(approved.user_id)).toMatchObject({ reason: 'Music without a licence' }),
   );
   world.db(publisher_applications).delete({});
+});
+
+test('operators read nothing that nobody has counted, and can ban a creator of whom only the name came', async () => {
+  const { id: userId } = smallPeople.ben;
+  const name = 'Ben mends';
+  world.db(publisher_profiles).insert({ user_id: userId, account_kind: 'creator', display_publisher_name: name });
+  const approved = {
+    id: crypto.randomUUID(),
+    applicationType: 'creator',
+    displayPublisherName: name,
+    status: 'approved',
+  };
+  const mend = world.trouble.refuse('rpc/list_publisher_application_reviews', 200, [approved]);
+  renderInShell(<CreatorDesk />);
+  fireEvent.click(await screen.findByRole('radio', { name: /^Approved/ }));
+  fireEvent.click(await screen.findByRole('button', { name }));
+  const pane = within(await screen.findByRole('complementary', { name }));
+  fireEvent.change(await pane.findByRole('textbox'), { target: { value: 'Music without a licence' } });
+  expect(pane.queryByText(/^(Followers|Members|Would like)/)).toBeNull();
+  fireEvent.click(pane.getByRole('button', { name: 'Ban from going live' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Confirm and record' }));
+  await waitFor(() => expect(world.db(publisher_live_bans).get(userId)).toBeDefined());
+  mend();
 });
 
 test('an operator reads an application and has to say what is missing; after a lost reply the answer counts once', async () => {

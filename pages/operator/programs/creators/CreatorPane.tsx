@@ -1,3 +1,4 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
@@ -15,6 +16,7 @@ import { ApplicantName } from '../deciding/ApplicantName.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import { type OperatorDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { type CreatorAnswer, creatorReviewStates, reviewStates, sendCreatorDecision } from './creatorReviews.ts';
+import { findPublisher } from './findPublisher.ts';
 
 interface CreatorPaneProps {
   application: ReviewedApplication;
@@ -34,14 +36,16 @@ const effects = {
 export function CreatorPane({ application, onDecided, onRefused, onClose }: CreatorPaneProps) {
   const { t, locale } = useTranslation('programs');
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const { id, displayPublisherName: name, userId, companyName, shortBio, submittedAt, reason, notes } = application;
+  const { id, displayPublisherName: name, companyName, shortBio, submittedAt, reason, notes } = application;
+  const { followers, members, status } = application;
+  const isUnnamed = application.userId === null && status === 'approved';
+  const publisher = useLoaded(isUnnamed ? name : undefined, () => findPublisher(name));
+  const userId = application.userId ?? (publisher.state === 'there' ? publisher.data.userId : null);
   const send = useDecisionRecorder();
   const unclear = useUnclearDecision(id);
   const { clear } = useDecisionDraft(id);
   const isOwn = useShell().userId === userId;
-  const state = creatorReviewStates.find(state =>
-    (reviewStates[state] as readonly string[]).includes(application.status),
-  );
+  const state = creatorReviewStates.find(state => (reviewStates[state] as readonly string[]).includes(status));
   const isWaiting = state === 'waiting';
   const decisions: readonly Decision<CreatorAnswer | 'ban'>[] = isWaiting
     ? [
@@ -49,7 +53,7 @@ export function CreatorPane({ application, onDecided, onRefused, onClose }: Crea
         { name: 'additional_information_required', verb: t('verb.ask') },
         { name: 'approved', verb: t('verb.approve'), kind: 'primary', isPlain: true },
       ]
-    : application.status === 'approved' && userId
+    : status === 'approved' && userId
       ? [{ name: 'ban', verb: t('verb.liveBan') }]
       : [];
 
@@ -102,17 +106,19 @@ export function CreatorPane({ application, onDecided, onRefused, onClose }: Crea
           ...(userId ? [{ label: t('field.account'), value: <ApplicantName userId={userId} /> }] : []),
           ...(state ? [{ label: t('field.status'), value: t(`filter.${state}`) }] : []),
           ...(companyName ? [{ label: t('field.organization'), value: companyName }] : []),
-          { label: t('field.followers'), value: format(application.followers) },
-          { label: t('field.members'), value: format(application.members) },
+          ...(followers === null ? [] : [{ label: t('field.followers'), value: format(followers) }]),
+          ...(members === null ? [] : [{ label: t('field.members'), value: format(members) }]),
           ...(submittedAt
             ? [{ label: t('field.sent'), value: dateTimeService.formatCompactDateTime(submittedAt) }]
             : []),
         ]}
       />
-      <section>
-        <h3>{t('field.shows')}</h3>
-        <p>{shortBio}</p>
-      </section>
+      {shortBio && (
+        <section>
+          <h3>{t('field.shows')}</h3>
+          <p>{shortBio}</p>
+        </section>
+      )}
       {reason && (
         <section>
           <h3>{t('writer.reason')}</h3>

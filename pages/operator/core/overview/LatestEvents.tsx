@@ -6,6 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { OverviewPartProps } from '../../center/overviewParts.ts';
+import { StatusTag } from '../parts/StatusTag.tsx';
 import { rootOperationsReadService } from '../rootOperationsReadService.ts';
 import { writeOperation } from '../writeOperation.ts';
 import { writeWord } from '../writeWord.ts';
@@ -33,11 +34,12 @@ function Events({ openDesk, turn }: OverviewPartProps) {
         {t('desk.auditLogs')}
       </GroupHeading>
       {!loaded.data.data.items.length && <p className="operator-overview-none">{t('none')}</p>}
-      {loaded.data.data.items.slice(0, most).map(({ id, label, detail, createdAt }) => (
+      {loaded.data.data.items.slice(0, most).map(({ id, label, detail, status, createdAt }) => (
         <ListRow
           key={id}
           title={writeOperation(label, locale)}
           detail={writeWord(detail, locale)}
+          mark={status !== 'success' && <StatusTag status={status} />}
           end={dateTimeService.formatListTime(createdAt)}
         />
       ))}

@@ -3,6 +3,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { defaultTextSettings } from '#communities/records/communityTypeSettings.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
@@ -230,4 +231,23 @@ test('whoever comes back after weeks is asked before what they wrote then is sen
   expect(send).not.toHaveBeenCalled();
   retryMessage(shell, find('On my way'));
   await vi.waitFor(() => expect(states()).toEqual(['On my way: sent']));
+});
+
+test('a post that only the feeds refuse stands in its channel, and can be offered to them until they have it', async () => {
+  const rpc = vi
+    .fn()
+    .mockResolvedValueOnce({ data: null, error: { message: 'Out of order' }, status: 500 })
+    .mockResolvedValueOnce({ data: null, error: { message: 'Failed to fetch' }, status: 0 })
+    .mockResolvedValue({ data: true, error: null });
+  const backend = vi.spyOn(serviceBackend, 'getClient').mockReturnValue({ rpc } as never);
+  const sent = sendMessage(shell, place, { body: 'Look', isFeedPost: true });
+  expect(await sent?.stored).toMatchObject({ error: { code: 'FEED_PUBLICATION_INCOMPLETE' } });
+  expect(states()).toEqual(['Look: sent']);
+  const retry = () => pushToast.mock.lastCall?.[3]?.onSelect();
+  retry();
+  await vi.waitFor(() => expect(pushToast).toHaveBeenCalledTimes(2));
+  retry();
+  await vi.waitFor(() => expect(rpc).toHaveBeenCalledTimes(3));
+  expect([pushToast.mock.calls.length, send.mock.calls.length]).toEqual([2, 1]);
+  backend.mockRestore();
 });

@@ -113,7 +113,8 @@ function PostForm({ community, communityChoice, isSending, about, subject, onClo
     const outcome = await publishHomePost(shell, { communityId: community.id, channelId: channel.id }, draft);
     onSend(false);
     if (outcome === 'refused') return false;
-    pushToast(t(outcome === 'published' ? 'home.post.sent' : 'home.post.waits'), 'success');
+    if (outcome !== 'inChannel')
+      pushToast(t(outcome === 'published' ? 'home.post.sent' : 'home.post.waits'), 'success');
     onClose();
     return true;
   }

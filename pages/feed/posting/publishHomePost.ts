@@ -7,13 +7,14 @@ import { feed } from '../items/feed.ts';
 
 /**
  * Writes into a channel what the home feeds list as well. What the connection holds up goes out by itself later, as every
- * message does. Of a refusal the person has been told, and nothing of it stays in the channel.
+ * message does. Of a refusal the person has been told, and nothing of it stays in the channel; where only the feeds have
+ * refused it, it does.
  */
 export async function publishHomePost(
   shell: Shell,
   place: ChannelPlace,
   draft: MessageDraft,
-): Promise<'published' | 'waiting' | 'refused'> {
+): Promise<'published' | 'inChannel' | 'waiting' | 'refused'> {
   const sent = sendMessage(shell, place, { ...draft, isFeedPost: true });
   if (!sent) return 'refused';
   const delay = followDelay(shell, sent.place);
@@ -24,6 +25,7 @@ export async function publishHomePost(
     void shell.use(feed).bring([answer.data.id], 'items');
     return 'published';
   }
+  if (answer.error.code === 'FEED_PUBLICATION_INCOMPLETE') return 'inChannel';
   takeBackMessage(shell, sent.place);
   return 'refused';
 }

@@ -22,6 +22,8 @@ export const statements: ReadonlySet<string> = new Set([
   'mark_direct_call_read',
   'mark_direct_conversation_read_to',
   'mark_email_verification_success_seen',
+  'mark_feed_item_read_v1',
+  'mark_feed_post',
   'mark_meeting_chat_read',
   'mark_thread_read',
   'open_or_create_thread',

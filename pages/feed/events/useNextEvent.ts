@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import type { CommunityEvent } from '#communities/events/communityEvent.ts';
 import { usualEventLength } from '#communities/events/eventCountdownStatus.ts';
 import { ownEvents } from '#communities/events/ownEvents.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { runAt } from '#core/state/runAt.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -15,7 +16,7 @@ const endOf = ({ startsAt, endsAt }: NextEvent) =>
 const isWithoutThem = ({ currentUserRsvp: answer }: NextEvent) => answer === 'not_going' || answer === 'declined';
 
 /** The one that goes on or begins first, but for those to which the person doesn't want to come, or mustn't. */
-export function findNextEvent(events: readonly NextEvent[], now = Date.now()): NextEvent | undefined {
+export function findNextEvent(events: readonly NextEvent[], now = serverClock.now()): NextEvent | undefined {
   return events
     .filter(({ status }) => status === 'published' || status === 'live')
     .filter(event => endOf(event) > now && !isWithoutThem(event))
@@ -24,7 +25,7 @@ export function findNextEvent(events: readonly NextEvent[], now = Date.now()): N
 
 /** What stands above it, in the feed's texts. */
 export const nextEventTitle = ({ startsAt }: NextEvent) =>
-  Date.parse(startsAt) > Date.now() ? 'home.stats.events' : 'event.card.liveNow';
+  Date.parse(startsAt) > serverClock.now() ? 'home.stats.events' : 'event.card.liveNow';
 
 /** Changes by itself when an event begins or is over. */
 export function useNextEvent(): NextEvent | undefined {
@@ -34,9 +35,9 @@ export function useNextEvent(): NextEvent | undefined {
   const event = findNextEvent([meeting, broadcast].filter(one => one !== undefined));
   const [, lookAgain] = useState<number>();
   const times = event ? [Date.parse(event.startsAt), endOf(event)] : [];
-  const turn = times.find(time => time >= Date.now());
+  const turn = times.find(time => time >= serverClock.now());
   useEffect(() => {
-    return turn === undefined ? undefined : runAt(turn + 1, () => lookAgain(turn));
+    return turn === undefined ? undefined : runAt(turn + 1, () => lookAgain(turn), serverClock.now);
   }, [turn]);
   return event;
 }

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { FeedEntry, OtherEntry } from './feedEntry.ts';
 import type { FeedFilter, FeedTab } from './feedUiStateStore.ts';
 
@@ -10,7 +11,7 @@ interface FeedSelection {
 const day = 86_400_000;
 
 const isWithin = (days: number, { createdAt }: FeedEntry): boolean => {
-  const age = Date.now() - Date.parse(createdAt);
+  const age = serverClock.now() - Date.parse(createdAt);
   return age >= 0 && age <= days * day;
 };
 

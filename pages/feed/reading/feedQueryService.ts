@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -26,7 +27,7 @@ const createFeedQueryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>
   async listMessageIds(query: FeedQuery): Promise<ServiceResult<readonly string[]>> {
     const args = {
       feed_mode: query.mode,
-      ranking_epoch_input: new Date().toISOString(),
+      ranking_epoch_input: new Date(serverClock.now()).toISOString(),
       cursor_rank: null,
       cursor_created_at: null,
       cursor_feed_item_id: null,

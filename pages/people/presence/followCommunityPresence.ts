@@ -1,4 +1,5 @@
 import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
@@ -20,7 +21,7 @@ interface PresencePlan {
 }
 
 const heartbeat = 30_000;
-/** Device clocks differ. */
+/** Other clients go by the clocks of their devices, which differ. */
 const lifetime = 120_000;
 const publishPause = 2_000;
 
@@ -33,7 +34,7 @@ export function followCommunityPresence(client: SupabaseClient, plan: PresencePl
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   function look(channel: RealtimeChannel): void {
-    const next = normaliseCommunityPresence(Object.values(channel.presenceState()).flat(), Date.now());
+    const next = normaliseCommunityPresence(Object.values(channel.presenceState()).flat(), serverClock.now());
     const isSame = next.size === present.size && [...next].every(([id, status]) => present.get(id) === status);
     if (isSame) return;
     present = next;
@@ -59,7 +60,7 @@ export function followCommunityPresence(client: SupabaseClient, plan: PresencePl
       displayName: cutText(displayName, 80),
       avatarUrl: avatarUrl && cutText(avatarUrl, 2_048),
       status,
-      lastSeen: new Date().toISOString(),
+      lastSeen: new Date(serverClock.now()).toISOString(),
     });
   }
 

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { createStore } from '#core/state/store.ts';
 import { friend_presence } from '../../../local/backend/modules/people/presence.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
@@ -80,6 +81,23 @@ test('nobody stays here for ever because nobody answers about them', async () =>
   await vi.waitFor(() => expect(told).toEqual(['online', 'offline']));
   mend();
   stop();
+});
+
+test('friends are here, however wrong the clock of this computer is', async () => {
+  const anHour = 3_600_000;
+  const clock = vi.spyOn(serverClock, 'now').mockImplementation(() => Date.now() - anHour);
+  const last_seen_at = new Date(Date.now() - anHour).toISOString();
+  world.db(friend_presence).upsert({ user_id: dora.id, status: 'online', last_seen_at });
+  const told: unknown[] = [];
+  const stop = followStatuses(world.ada, {
+    topic: 'friend-presence:clock',
+    userIds: createStore([dora.id]),
+    onChange: news => void told.push(news.get(dora.id)),
+  });
+  await vi.waitFor(() => expect([told, world.joinedTopics().length]).toEqual([['online'], 1]));
+  stop();
+  await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
+  clock.mockRestore();
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
@@ -53,7 +54,7 @@ export function subscribeFriendPresence(client: SupabaseClient, { topic, userIds
   let expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
   function report(): void {
-    const now = Date.now();
+    const now = serverClock.now();
     const here = (id: string) => (known.get(id)?.until ?? 0) > now;
     const statuses = new Map(
       ids
@@ -85,7 +86,7 @@ export function subscribeFriendPresence(client: SupabaseClient, { topic, userIds
 
   /** Some should have been asked for by now: the timers of a hidden page come late. */
   const hasSilentOnes = () =>
-    [...told].some(([id, status]) => status !== 'offline' && (known.get(id)?.until ?? 0) <= Date.now());
+    [...told].some(([id, status]) => status !== 'offline' && (known.get(id)?.until ?? 0) <= serverClock.now());
 
   async function read(): Promise<void> {
     isOutdated = true;
@@ -134,6 +135,7 @@ export function subscribeFriendPresence(client: SupabaseClient, { topic, userIds
     listen: channel =>
       void channel.on('postgres_changes', { event: '*', schema: 'public', table: 'friend_presence', filter }, take),
     onJoined: (_, isReturn) => isReturn && request(),
+    onSilence: request,
   });
   void read();
   const stopResuming = sleepWakeResumeService.onResume(request);
@@ -149,5 +151,8 @@ export function subscribeFriendPresence(client: SupabaseClient, { topic, userIds
 /** A device's clock may run ahead or behind: nobody counts for longer than from now on. */
 function toPresence({ status, last_seen_at }: PresenceRow) {
   const seen = Date.parse(last_seen_at);
-  return { status: toMemberStatus(status), until: Math.min(Number.isNaN(seen) ? 0 : seen, Date.now()) + lifetime };
+  return {
+    status: toMemberStatus(status),
+    until: Math.min(Number.isNaN(seen) ? 0 : seen, serverClock.now()) + lifetime,
+  };
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -16,7 +17,7 @@ const shownDays = 30;
 /** The days as the backend counts them, today last. */
 const listDays = () =>
   Array.from({ length: shownDays }, (_, at) =>
-    new Date(Date.now() - (shownDays - 1 - at) * 86_400_000).toISOString().slice(0, 10),
+    new Date(serverClock.now() - (shownDays - 1 - at) * 86_400_000).toISOString().slice(0, 10),
   );
 
 /** How much somebody wrote on each of the last days. */

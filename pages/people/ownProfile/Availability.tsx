@@ -5,8 +5,8 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Select } from '#ui/fields/Select.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { globalPresenceStore } from '../presence/globalPresenceStore.ts';
 import { presenceSessionService } from '../presence/presenceSessionService.ts';
-import { presenceStatusStore } from '../presence/presenceStatusStore.ts';
 import { ActivitySwitch } from './ActivitySwitch.tsx';
 
 const preferences = ['online', 'idle', 'dnd', 'invisible'] as const;
@@ -16,7 +16,7 @@ export function Availability() {
   const { t } = useSettingsTranslation();
   const { t: tCommon } = useTranslation('common');
   const { use } = useShell();
-  const preference = useStoreValue(use(presenceStatusStore));
+  const preference = useStoreValue(use(globalPresenceStore), own => own.preference);
   async function choose(next: typeof preference) {
     const answer = await use(presenceSessionService).setPreference(next);
     if (!answer.ok) pushFailure(answer.error);

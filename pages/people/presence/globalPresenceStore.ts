@@ -12,6 +12,7 @@ export interface OwnPresence {
   readonly connection: PresenceConnectionStatus;
   /** What went wrong, in English. */
   readonly message?: string | undefined;
+  /** As the person reads it. */
   readonly preference: PresencePreference;
   /** Unknown until the account's privacy settings are read. */
   readonly isShared?: boolean;
@@ -22,7 +23,9 @@ export interface OwnPresence {
 
 type Facts = Pick<OwnPresence, 'connection' | 'message' | 'isShared'>;
 
-function describe(facts: Facts, preference: PresencePreference): OwnPresence {
+function describe(facts: Facts, chosen: PresencePreference): OwnPresence {
+  // "Do not disturb" also holds for whoever is hidden; of all else, nobody sees anything.
+  const preference = facts.isShared === false && chosen !== 'dnd' ? 'invisible' : chosen;
   const publicStatus = facts.isShared && preference !== 'invisible' ? preference : 'offline';
   const visibleToOthers = publicStatus !== 'offline' && facts.connection !== 'disconnected';
   return { ...facts, preference, publicStatus, visibleToOthers };

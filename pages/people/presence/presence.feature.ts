@@ -1,4 +1,5 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { deriveStore } from '#core/state/deriveStore.ts';
 import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
 import type { Feature, Stop } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -12,10 +13,8 @@ import { presenceSessionService } from './presenceSessionService.ts';
 import { presenceStatusStore } from './presenceStatusStore.ts';
 
 const ownPresenceControl = kept('presenceControl', ({ use }) => {
-  const { getSnapshot, subscribe } = use(presenceStatusStore);
   return {
-    getSnapshot,
-    subscribe,
+    ...deriveStore({ own: use(globalPresenceStore) }, ({ own }) => own.preference),
     async setPreference(preference: PresencePreference) {
       const answer = await use(presenceSessionService).setPreference(preference);
       if (!answer.ok) pushFailure(answer.error);

@@ -95,6 +95,23 @@ test('who hides on one device is hidden on the other too', async () => {
   await Promise.all(ends.map(end => end()));
 });
 
+test('whoever doesn’t want to be disturbed can be hidden as well', async () => {
+  const { start, setPreference, setSharingEnabled, preference, shown, privacy } = createService();
+  const end = start();
+  await setPreference('dnd');
+  await privacy.updateOwn({ showOnlineStatus: false });
+  setSharingEnabled(false);
+  await othersSee('offline');
+  expect(shown.getSnapshot().preference).toBe('dnd');
+  preference.set('online');
+  expect(shown.getSnapshot().preference).toBe('invisible');
+  await setPreference('dnd');
+  expect(shown.getSnapshot()).toMatchObject({ preference: 'dnd', isShared: false });
+  await setPreference('online');
+  await othersSee('online');
+  await end();
+});
+
 test('who has shown or hidden themselves elsewhere reads it here at the next start', async () => {
   const elsewhere = createService();
   for (const [here, there, isShared] of [

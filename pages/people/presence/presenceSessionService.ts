@@ -1,4 +1,5 @@
 import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
@@ -34,8 +35,7 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
   /** The choice on this device may be older than one that was made elsewhere. */
   function adopt(isShared: boolean): void {
     shown.setSharingEnabled(isShared);
-    const isHidden = preference.getSnapshot() === 'invisible';
-    if (isHidden === isShared) preference.set(isShared ? 'online' : 'invisible');
+    if (isShared && preference.getSnapshot() === 'invisible') preference.set('online');
   }
 
   function setSharingEnabled(next: boolean): void {
@@ -59,7 +59,8 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
       const { isShared, preference: chosen } = shown.getSnapshot();
       if (isShared === undefined || hasEnded) return;
       const status = chosen === 'invisible' ? 'online' : chosen;
-      if (isShared) void joined?.track({ status, visible: true, observed_at: new Date().toISOString() });
+      if (isShared)
+        void joined?.track({ status, visible: true, observed_at: new Date(serverClock.now()).toISOString() });
       else void joined?.untrack();
       const { error } = await client.rpc('set_my_presence_session', {
         target_session_id: sessionId,
@@ -120,11 +121,14 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
 
     /**
      * A change to or from "invisible" holds for the whole account, so it is kept only once the backend has taken it. Whoever
-     * chooses something else meanwhile gets that.
+     * chooses something else meanwhile gets that. Whoever is hidden by their privacy settings and doesn't want to be disturbed
+     * stays hidden.
      */
     setPreference: (next: PresencePreference): Promise<ServiceResult> =>
       inTurn('own', async () => {
-        if (session && [next, preference.getSnapshot()].includes('invisible')) {
+        const isHidden = shown.getSnapshot().isShared === false;
+        const isAboutBeingSeen = [next, preference.getSnapshot()].includes('invisible') || (isHidden && next !== 'dnd');
+        if (session && isAboutBeingSeen) {
           const answer = await privacy.updateOwn({ showOnlineStatus: next !== 'invisible' });
           // The person has left meanwhile.
           if (!session) return { ok: true, data: next };

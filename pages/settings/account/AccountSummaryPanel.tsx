@@ -5,7 +5,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
-import { presenceStatusStore } from '#people/presence/presenceStatusStore.ts';
+import { globalPresenceStore } from '#people/presence/globalPresenceStore.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -18,7 +18,7 @@ export function AccountSummaryPanel({ user }: { user: AuthSession['user'] }) {
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const profile = useStoreValue(shell.use(ownProfileStore));
-  const presence = useStoreValue(shell.use(presenceStatusStore));
+  const presence = useStoreValue(shell.use(globalPresenceStore), own => own.preference);
   const { signOut } = useWorkspaceSignOut();
   // Others may look on: the address never stands here as a whole.
   const name = profile?.displayName || user.displayName || profile?.username || '—';

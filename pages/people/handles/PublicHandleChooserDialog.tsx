@@ -25,11 +25,13 @@ export function PublicHandleChooserDialog({
 }: PublicHandleChooserDialogProps) {
   const { t } = useTranslation('common');
   const [text, setText] = useState('');
-  const { handle, availability } = useHandleAvailability(text, handles);
+  const { handle, availability, askAgain } = useHandleAvailability(text, handles);
 
   async function take() {
     const answer = await (current ? handles.change(handle) : handles.claim(handle));
     if (answer.ok) onTaken?.(answer.data);
+    // It was free when the person chose it.
+    else if (answer.error.code === 'HANDLE_TAKEN') askAgain();
     return answer;
   }
   return (

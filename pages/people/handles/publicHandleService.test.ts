@@ -16,7 +16,7 @@ afterAll(() => {
   vi.unstubAllGlobals();
 });
 
-test('whoever has chosen no handle claims a free one, once', async () => {
+test('whoever has chosen no handle claims a free one, once, also when the answer gets lost', async () => {
   const { id } = smallPeople.cem;
   world.db(profiles).update({ id }, { username: `cem.${id.slice(0, 4)}` });
   const handles = createPublicHandleService(sampleBackend(world.cem));
@@ -27,7 +27,9 @@ test('whoever has chosen no handle claims a free one, once', async () => {
 
   expect(await handles.claim('ada')).toMatchObject({ error: { code: 'HANDLE_TAKEN' } });
   expect(dispatch).not.toHaveBeenCalled();
+  const mend = world.trouble.loseReply('rpc/claim_public_handle_v1');
   expect(await handles.claim('cem.demir')).toMatchObject({ ok: true });
+  mend();
   expect(dispatch.mock.calls.map(([event]) => [event.type, event.detail])).toEqual([
     ['zuvan:public-handle-changed', { userId: id }],
   ]);

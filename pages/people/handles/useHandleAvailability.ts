@@ -16,7 +16,7 @@ const longPause = 30_000;
 export function useHandleAvailability(
   text: string,
   { checkAvailability }: PublicHandles,
-): { handle: string; availability: HandleAvailability | 'CHECKING' } {
+): { handle: string; availability: HandleAvailability | 'CHECKING'; askAgain(): void } {
   const { normalized, valid, code } = inspectPublicIdentifier(text);
   const check = async () => ({ ok: true, data: await checkAvailability(normalized) }) as const;
   const answer = useLoaded(valid ? normalized : undefined, onceTyped(check, HANDLE_AVAILABILITY_DEBOUNCE_MS));
@@ -38,5 +38,5 @@ export function useHandleAvailability(
   if (!text.trim()) availability = 'UNKNOWN';
   else if (code !== 'OK') availability = code;
   else if (answer.state === 'there') availability = answer.data;
-  return { handle: normalized, availability };
+  return { handle: normalized, availability, askAgain: reload };
 }

@@ -62,6 +62,36 @@ test('a request becomes a friendship before the eyes of both, with who is here a
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
+test('what was done about a friendship counts although its answer got lost', async () => {
+  const [mine, theirs] = (
+    [
+      [dora.id, world.dora],
+      [cem.id, world.cem],
+    ] as const
+  ).map(([userId, client]) =>
+    createFriendService({ userId }, { ...sampleBackend(client), blockedUserIds: createStore<string[]>([]) }),
+  );
+  const request = async () => {
+    await theirs!.refresh();
+    return theirs!.getSnapshot().requests[0]!.id;
+  };
+  const steps = [
+    ['send_friend_request', () => mine!.sendFriendRequest(cem.id)],
+    ['respond_friend_request', async () => theirs!.acceptFriendRequest(await request())],
+    ['remove_friend', () => mine!.removeFriend(cem.id)],
+    ['send_friend_request', () => mine!.sendFriendRequest(cem.id)],
+    ['cancel_friend_request', () => mine!.cancelFriendRequest(mine!.getSnapshot().requests[0]!.id)],
+  ] as const;
+  for (const [procedure, step] of steps) {
+    const mend = world.trouble.loseReply(`rpc/${procedure}`);
+    expect(await step()).toMatchObject({ ok: true });
+    mend();
+  }
+  const mend = world.trouble.drop('rpc/send_friend_request');
+  expect(await mine!.sendFriendRequest(cem.id)).toMatchObject({ error: { code: 'NETWORK' } });
+  mend();
+});
+
 test('lists are read one after the other, so that no older answer undoes a newer one', async () => {
   const answers: PromiseWithResolvers<{ data: unknown }>[] = [];
   const client = {

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
@@ -132,6 +133,7 @@ export function createUserBlockingService(
       // From here on the backend answers otherwise to whoever looks at that person.
       if (answer.ok) announce();
       else put(userId, before);
+      if (isUnclear(answer)) void refreshRemoteBlocks();
       return answer;
     },
 

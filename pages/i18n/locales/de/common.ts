@@ -313,7 +313,7 @@ export const common = {
   'handleUi.reservedNote': 'Diesen Namen behält Corvela für sich. Nimm einen anderen.',
   'handleUi.saveAs': 'Als @{{handle}} speichern',
   'handleUi.settingsTitle': 'Nutzername und Profillink',
-  'handleUi.suggestions': 'Noch frei:',
+  'handleUi.suggestions': 'Wie wäre es mit:',
   'handleUi.taken': 'Vergeben',
   'handleUi.title': 'Hol dir deinen Profillink',
   'handleUi.toast': 'Aus @{{old}} wurde @{{next}} · teil deinen neuen Link',

@@ -300,7 +300,7 @@ export const common = {
   'handleUi.reservedNote': 'Corvela keeps this name for itself. Try another one.',
   'handleUi.saveAs': 'Save as @{{handle}}',
   'handleUi.settingsTitle': 'Username and profile link',
-  'handleUi.suggestions': 'Still free:',
+  'handleUi.suggestions': 'How about:',
   'handleUi.taken': 'Taken',
   'handleUi.title': 'Get your profile link',
   'handleUi.toast': '@{{old}} is now @{{next}} · update the link',

@@ -308,7 +308,7 @@ export const common = {
   'handleUi.reservedNote': 'Corvela se reserva este nombre. Prueba con otro.',
   'handleUi.saveAs': 'Guardar como @{{handle}}',
   'handleUi.settingsTitle': 'Nombre de usuario y enlace del perfil',
-  'handleUi.suggestions': 'Aún libres:',
+  'handleUi.suggestions': 'Qué tal:',
   'handleUi.taken': 'Ocupado',
   'handleUi.title': 'Consigue el enlace de tu perfil',
   'handleUi.toast': '@{{old}} ahora es @{{next}} · comparte tu nuevo enlace',

@@ -311,7 +311,7 @@ export const common = {
   'handleUi.reservedNote': 'Corvela garde ce nom pour lui. Essaie autre chose.',
   'handleUi.saveAs': 'Enregistrer @{{handle}}',
   'handleUi.settingsTitle': 'Nom d’utilisateur et lien du profil',
-  'handleUi.suggestions': 'Encore libres :',
+  'handleUi.suggestions': 'Pourquoi pas :',
   'handleUi.taken': 'Déjà pris',
   'handleUi.title': 'Obtiens le lien de ton profil',
   'handleUi.toast': '@{{old}} devient @{{next}} · partage ton nouveau lien',

@@ -307,7 +307,7 @@ export const common = {
   'handleUi.reservedNote': 'Corvela tiene questo nome per sé. Provane un altro.',
   'handleUi.saveAs': 'Salva come @{{handle}}',
   'handleUi.settingsTitle': 'Nome utente e link del profilo',
-  'handleUi.suggestions': 'Ancora liberi:',
+  'handleUi.suggestions': 'Che ne dici di:',
   'handleUi.taken': 'Già preso',
   'handleUi.title': 'Crea il link del tuo profilo',
   'handleUi.toast': '@{{old}} ora è @{{next}} · condividi il nuovo link',

@@ -311,7 +311,7 @@ export const common = {
   'handleUi.reservedNote': 'Corvela houdt deze naam voor zichzelf. Probeer een andere.',
   'handleUi.saveAs': 'Opslaan als @{{handle}}',
   'handleUi.settingsTitle': 'Gebruikersnaam en profiellink',
-  'handleUi.suggestions': 'Nog vrij:',
+  'handleUi.suggestions': 'Misschien:',
   'handleUi.taken': 'Bezet',
   'handleUi.title': 'Maak je eigen profiellink',
   'handleUi.toast': '@{{old}} is nu @{{next}} · deel je nieuwe link',

@@ -307,7 +307,7 @@ export const common = {
   'handleUi.reservedNote': 'Tę nazwę Corvela zachowuje dla siebie. Wybierz inną.',
   'handleUi.saveAs': 'Zapisz jako @{{handle}}',
   'handleUi.settingsTitle': 'Nazwa użytkownika i link do profilu',
-  'handleUi.suggestions': 'Jeszcze wolne:',
+  'handleUi.suggestions': 'A może:',
   'handleUi.taken': 'Zajęta',
   'handleUi.title': 'Zdobądź własny link do profilu',
   'handleUi.toast': '@{{old}} to teraz @{{next}} · podziel się nowym linkiem',

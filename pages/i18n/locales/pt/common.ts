@@ -307,7 +307,7 @@ export const common = {
   'handleUi.reservedNote': 'A Corvela guarda este nome para si. Experimenta outro.',
   'handleUi.saveAs': 'Guardar como @{{handle}}',
   'handleUi.settingsTitle': 'Nome de utilizador e ligação do perfil',
-  'handleUi.suggestions': 'Ainda livres:',
+  'handleUi.suggestions': 'Que tal:',
   'handleUi.taken': 'Já em uso',
   'handleUi.title': 'Cria a ligação do teu perfil',
   'handleUi.toast': '@{{old}} é agora @{{next}} · partilha a nova ligação',

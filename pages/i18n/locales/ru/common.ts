@@ -305,7 +305,7 @@ export const common = {
   'handleUi.reservedNote': 'Это имя Corvela бережёт для себя. Попробуй другое.',
   'handleUi.saveAs': 'Сохранить как @{{handle}}',
   'handleUi.settingsTitle': 'Имя пользователя и ссылка на профиль',
-  'handleUi.suggestions': 'Ещё свободны:',
+  'handleUi.suggestions': 'Может быть:',
   'handleUi.taken': 'Занято',
   'handleUi.title': 'Получи ссылку на свой профиль',
   'handleUi.toast': '@{{old}} теперь @{{next}} · поделись новой ссылкой',

@@ -304,7 +304,7 @@ export const common = {
   'handleUi.reservedNote': 'Corvela bu adı kendine ayırdı. Başka bir ad dene.',
   'handleUi.saveAs': '@{{handle}} olarak kaydet',
   'handleUi.settingsTitle': 'Kullanıcı adı ve profil bağlantısı',
-  'handleUi.suggestions': 'Hâlâ boşta:',
+  'handleUi.suggestions': 'Şunlara ne dersin:',
   'handleUi.taken': 'Alınmış',
   'handleUi.title': 'Profil bağlantını al',
   'handleUi.toast': '@{{old}} artık @{{next}} · bağlantıyı güncelle',

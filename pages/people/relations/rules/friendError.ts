@@ -1,5 +1,6 @@
 import { isRateLimitError, rateLimitMessage } from '#account/auth/rateLimitError.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { isUnheard } from '#core/backend/client/changeOnce.ts';
+import { failure, type ServiceFailure } from '#core/values/serviceResult.ts';
 
 /** The first rule whose words the refusal holds. Capitals are the backend's own marks, the others parts of sentences. */
 const rules = [
@@ -21,7 +22,11 @@ const rules = [
 ] as const;
 
 /** Says why something about a friendship wasn't done. `fallback` is for what nobody can explain. */
-export function mapFriendServiceError(error: { code?: string; message?: string } | null, fallback: string) {
+export function mapFriendServiceError(
+  error: { code?: string; message?: string; details?: string } | null,
+  fallback: string,
+): ServiceFailure {
+  if (isUnheard(error?.details)) return { ok: false, error: { code: 'NETWORK', isOpen: true } };
   if (isRateLimitError(error)) return failure('RATE_LIMITED', rateLimitMessage);
   const words = `${error?.code ?? ''} ${error?.message ?? ''}`;
   const rule = rules.find(([sign]) => (typeof sign === 'string' ? words.includes(sign) : sign.test(words)));

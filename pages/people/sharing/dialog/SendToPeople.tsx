@@ -1,4 +1,6 @@
 import { useRef, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { directConversations } from '#direct/conversations/directConversations.ts';
 import { directMessageApi } from '#direct/messages/directMessageApi.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -7,7 +9,11 @@ import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { friendService } from '../../relations/friendService.ts';
+import type { FriendPerson } from '../../relations/friendState.ts';
 import { fitsIdentity } from '../../search/fitsIdentity.ts';
 import { listRecipients } from './listRecipients.ts';
 
@@ -18,8 +24,12 @@ const mostShown = 6;
 export function SendToPeople({ link }: { link: string }) {
   const { t } = useTranslation('profile');
   const shell = useShell();
-  // Whoever has got the link would otherwise move to the top.
-  const [people] = useState(() => listRecipients(shell));
+  useStoreValue(shell.use(friendService));
+  useStoreValue(shell.use(directConversations));
+  const [people, setPeople] = useState<readonly FriendPerson[]>([]);
+  // Whoever has got the link would otherwise move to the top: those who become known later stand behind the others.
+  const others = listRecipients(shell).filter(({ userId }) => !people.some(person => person.userId === userId));
+  if (others.length) setPeople([...people, ...others]);
   const [search, setSearch] = useState('');
   const [sentTo, setSentTo] = useState<Readonly<Record<string, 'sending' | 'sent'>>>({});
   /** The same for every try, so that a message whose answer got lost isn't stored twice. */
@@ -48,7 +58,8 @@ export function SendToPeople({ link }: { link: string }) {
       {people.length > mostShown && (
         <SearchInput value={search} onChange={setSearch} placeholder={t('connections.search')} />
       )}
-      {shown.length === 0 && <p>{t(people.length ? 'connections.none' : 'share.nobody')}</p>}
+      {!people.length && <Nobody />}
+      {people.length > 0 && !shown.length && <p>{t('connections.none')}</p>}
       <ul aria-label={t('share.recipients')}>
         {shown.map(person => (
           <li key={person.userId}>
@@ -67,4 +78,17 @@ export function SendToPeople({ link }: { link: string }) {
       </ul>
     </details>
   );
+}
+
+/** Says that there is nobody once that is certain. */
+function Nobody() {
+  const { t } = useTranslation('profile');
+  const { use } = useShell();
+  const friends = use(friendService);
+  const talks = use(directConversations);
+  const readings = [useStoreValue(friends, ({ reading }) => reading), useStoreValue(talks.reading)];
+  if (readings.includes('failed')) {
+    return <ErrorRetryCard onRetry={() => void Promise.all([friends.refresh(), talks.refresh()])} />;
+  }
+  return readings.includes('waiting') ? <Skeleton rows={2} /> : <p>{t('share.nobody')}</p>;
 }

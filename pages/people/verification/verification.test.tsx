@@ -28,6 +28,8 @@ test('somebody applies, keeps their words when it fails, and is verified by a re
   fireEvent.click(submit());
   await screen.findByText(/^Submission could not be confirmed/);
   mend();
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  expect(screen.queryByText(/^Submission could not be confirmed/)).toBeNull();
   fireEvent.click(submit());
   await screen.findByText('Awaiting review');
   expect(screen.queryByRole('button', { name: 'Submit for review' })).toBeNull();

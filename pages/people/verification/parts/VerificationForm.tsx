@@ -47,6 +47,11 @@ export function VerificationForm({ target, onSent, onUncertain }: VerificationFo
     if (answer.ok) onSent(answer.data);
     else setFailed(true);
   }
+  /** The list then says whether it has arrived; if not, what was typed can be sent again. */
+  function lookAgain() {
+    setFailed(false);
+    onUncertain();
+  }
   const nameOf = (id: VerificationCategory) => copy[id === 'community' ? 'communityCategory' : id];
   return (
     <form onSubmit={event => void send(event)} inert={isBusy}>
@@ -67,7 +72,7 @@ export function VerificationForm({ target, onSent, onUncertain }: VerificationFo
         <TextArea rows={3} maxLength={2000} value={supportingText} onChange={setSupportingText} />
       </Field>
       {hasFailed && (
-        <Notice tone="danger" icon="warning" action={{ label: copy.retry, onSelect: onUncertain }}>
+        <Notice tone="danger" icon="warning" action={{ label: copy.retry, onSelect: lookAgain }}>
           {copy.failed}
         </Notice>
       )}

@@ -95,9 +95,11 @@ test('what is out, on the air and planned stands by its time, and what was read 
   expect(ended.getByRole('button', { name: 'React' }).getAttribute('aria-description')).toBe('Reactions: 1');
   const next = within(await screen.findByRole('region', { name: 'Next event' }));
   for (const place of [await cardOf('Steam'), next]) place.getByRole('button', { name: 'Remind me about Steam' });
-  fireEvent.click((await cardOf('Kettles')).getByRole('button', { name: 'Mark as read' }));
+  fireEvent.click((await cardOf('Kettles')).getByRole('button', { name: 'New: Mark as read' }));
   await expect.poll(() => world.db(audio_feed_read_states).where({ user_id: ben.id }).length).toBe(1);
-  await expect.poll(async () => (await cardOf('Kettles')).queryByRole('button', { name: 'Mark as read' })).toBeNull();
+  await expect
+    .poll(async () => (await cardOf('Kettles')).queryByRole('button', { name: 'New: Mark as read' }))
+    .toBeNull();
 });
 
 test('what couldn’t be marked as read is new again, says so, and can be tried once more', async () => {
@@ -106,7 +108,7 @@ test('what couldn’t be marked as read is new again, says so, and can be tried 
   world.db(podcast_episodes).insert({ ...episode, published_at: new Date().toISOString() });
   open(community_id);
   render(<ToastRegion />);
-  const mark = async () => (await cardOf('Kettles')).findByRole('button', { name: 'Mark as read' });
+  const mark = async () => (await cardOf('Kettles')).findByRole('button', { name: 'New: Mark as read' });
   const pressed = await mark();
   const mend = world.trouble.refuse('audio_feed_read_states', 403);
   fireEvent.click(pressed);

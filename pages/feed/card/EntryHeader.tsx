@@ -4,6 +4,7 @@ import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
 import { clock } from '#core/realtime/clock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useVerified } from '#people/media/useVerified.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -31,7 +32,7 @@ interface EntryHeaderProps {
 
 /** Who says it, where and when, and what one does with the entry as a whole. */
 export function EntryHeader({ entry, onSave, onRead, menu }: EntryHeaderProps) {
-  const { t } = useTranslation('feed');
+  const { t, locale } = useTranslation('feed');
   const shell = useShell();
   const { authorId, createdAt, isUnread, isSaved } = entry;
   const { member, name, username, isAwaited } = useFeedAuthor(authorId);
@@ -93,7 +94,7 @@ export function EntryHeader({ entry, onSave, onRead, menu }: EntryHeaderProps) {
           type="button"
           className="feed-card-new"
           data-tooltip={t('card.markRead')}
-          aria-label={t('card.markRead')}
+          aria-label={joinLabel(t('card.new'), t('card.markRead'), locale)}
           onClick={onRead}
         >
           {t('card.new')}

@@ -10,7 +10,6 @@ import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { feed } from '../items/feed.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { readingPlace } from '../items/readingPlace.ts';
@@ -29,7 +28,7 @@ export async function toggleSaved({ use }: Shell, item: MentionFeedItem): Promis
   const saved = use(savedMessageService);
   const request = item.isSaved ? saved.unsaveMessage(messageId) : saved.saveMessage(messageId);
   const answer = await use(feed).wish(messageId, { isSaved: !item.isSaved }, request);
-  if (!answer.ok) pushToast(systemText('system.savedUpdateFailed'), 'error');
+  if (!answer.ok) pushFailure(answer.error, undefined, systemText('system.savedUpdateFailed'));
 }
 
 export async function markRead(shell: Shell, item: MentionFeedItem): Promise<void> {

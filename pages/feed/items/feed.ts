@@ -1,4 +1,5 @@
 import { onMembershipsChanged } from '#communities/joined/onMembershipsChanged.ts';
+import { lookAgain } from '#core/loading/lookAgain.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -67,11 +68,13 @@ export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: Fee
     const stopJoining = needs.followMemberships?.(() => hear({}));
     // Nobody is told that somebody else has blocked them.
     const stopResuming = sleepWakeResumeService.onResume(() => hear({}));
+    const stopLooking = lookAgain.add(() => hear({}));
     return () => {
       clearTimeout(timer);
       globalThis.removeEventListener?.('zuvan:blocks-changed', hearOfBlocks);
       stopJoining?.();
       stopResuming();
+      stopLooking();
       stop();
     };
   }

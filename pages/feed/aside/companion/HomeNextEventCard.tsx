@@ -3,6 +3,8 @@ import { EventLeaf } from '#communities/events/EventLeaf.tsx';
 import { eventDate } from '#communities/events/eventDate.ts';
 import { useCoverAddress } from '#communities/events/useCoverAddress.ts';
 import { useCommunity } from '#communities/joined/useCommunity.ts';
+import { openCommunity } from '#communities/opening/openCommunity.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
@@ -20,7 +22,7 @@ export function HomeNextEventCard() {
   const cover = useCoverAddress(event?.storedCover);
   if (!event) return null;
   const { id, title, startsAt, coverImage, communityId } = event;
-  const isAhead = Date.parse(startsAt) > Date.now();
+  const isAhead = Date.parse(startsAt) > serverClock.now();
   // Whoever reads that it goes on needs no reminder.
   const Reminder = 'Reminder' in event && isAhead ? event.Reminder : undefined;
   return (
@@ -31,10 +33,15 @@ export function HomeNextEventCard() {
           <EventLeaf startsAt={startsAt} {...dayZone(event)} />
           <span>
             <strong>{title}</strong>
-            <small>{[eventDate(startsAt, locale, dayZone(event)).when, place?.name].filter(Boolean).join(' · ')}</small>
+            <small>{eventDate(startsAt, locale, dayZone(event)).when}</small>
           </span>
         </span>
       </button>
+      {place && (
+        <button type="button" className="feed-side-link" onClick={() => void openCommunity(shell, place.id)}>
+          {place.name}
+        </button>
+      )}
       {Reminder && <Reminder id={id} />}
     </SideSection>
   );

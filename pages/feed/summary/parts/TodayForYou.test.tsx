@@ -4,6 +4,7 @@ import type { CommunityEvent } from '#communities/events/communityEvent.ts';
 import { ownEvents } from '#communities/events/ownEvents.ts';
 import type { Store } from '#core/state/store.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { type PlannedBroadcast, plannedBroadcasts } from '../../events/plannedBroadcasts.ts';
 import type { HomeFeed } from '../../home/homeParts.ts';
 import { TodayForYou } from './TodayForYou.tsx';
 
@@ -16,6 +17,15 @@ test('a whole day is told without an hour, and by its own date to those further 
     (own.isKnown as Store<boolean>).set(true);
   });
   expect(screen.getByText(/^Next event/).textContent).toBe('Next event · Friday, Jul 3, 2099');
+});
+
+test('a broadcast is named once it is known that no event comes before it', () => {
+  const { shell } = renderInShell(<TodayForYou feed={{ counts: {} } as HomeFeed} summary="" />);
+  const broadcast = { id: 'show', title: 'Late show', status: 'published', startsAt: '2099-07-02T21:00:00Z' };
+  act(() => shell.use(plannedBroadcasts).set([broadcast as PlannedBroadcast]));
+  expect(screen.queryByText('Late show')).toBeNull();
+  act(() => (shell.use(ownEvents).isKnown as Store<boolean>).set(true));
+  screen.getByText('Late show');
 });
 
 test('no empty row stands for what can’t be read', () => {

@@ -29,9 +29,11 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
   );
   const areRequestsKnown = relations === 'there' || requests > 0;
   const event = useNextEvent();
-  const areEventsKnown = useStoreValue(shell.use(ownEvents).isKnown) || event !== undefined;
   const haveEventsFailed = useStoreValue(shell.use(ownEvents).hasFailed);
   const havePlacesFailed = useStoreValue(shell.use(communityStore).listStatus) === 'failed';
+  // A broadcast that is known already may not be what comes first.
+  const areEventsKnown =
+    useStoreValue(shell.use(ownEvents).isKnown) || (event !== undefined && (haveEventsFailed || havePlacesFailed));
   const { counts, tab, filter, choose, isRead, hasFailed } = feed;
   const toggle = (wanted: 'unread' | 'saved') => () => choose(tab, filter === wanted ? null : wanted);
   return (

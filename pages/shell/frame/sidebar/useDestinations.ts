@@ -23,8 +23,15 @@ export function useDestinations(): readonly NavigationDestination[] {
     return listNavigationDestinations(t, shell).map(destination => {
       const label = names[destination.key] ?? destination.label;
       // Whoever speaks to their computer says what they see.
-      const isSaid = destination.ariaLabel.toLowerCase().includes(label.toLowerCase());
+      const isSaid = listWords(destination.ariaLabel).includes(listWords(label));
       return { ...destination, label, ariaLabel: isSaid ? destination.ariaLabel : label };
     });
   }, [t, tFeed, shell, flags, switches]);
 }
+
+/** Each between blanks, so that only whole words are found: "Direktnachrichten" doesn't say "Nachrichten". */
+const listWords = (text: string) =>
+  ` ${text
+    .toLowerCase()
+    .match(/[\p{L}\p{M}\p{N}]+/gu)
+    ?.join(' ')} `;

@@ -6,6 +6,8 @@ import './PersonRow.css';
 interface PersonRowProps {
   person: FriendPerson;
   detail: string;
+  /** Stands below it. */
+  note?: string;
   /** Of the face. */
   size?: number;
   /** Makes the face and the name a button. */
@@ -17,13 +19,14 @@ interface PersonRowProps {
 }
 
 /** Somebody in a list of people, who may be strangers. */
-export function PersonRow({ person, detail, size = 34, onOpen, label, children }: PersonRowProps) {
+export function PersonRow({ person, detail, note, size = 34, onOpen, label, children }: PersonRowProps) {
   const identity = (
     <>
       <MemberAvatar member={person} size={size} imageAlt="" />
       <span>
         <strong>{person.displayName}</strong>
         <small>{detail}</small>
+        {note && <small>{note}</small>}
       </span>
     </>
   );

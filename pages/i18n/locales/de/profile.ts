@@ -70,6 +70,7 @@ export const profile = {
   'friend.removeBody': 'Um wieder befreundet zu sein, muss jemand von euch neu anfragen.',
   'friend.removeTitle': 'Freundschaft mit {{name}} beenden?',
   'friend.sent': 'Anfrage offen',
+  'friends.awaiting': 'Wartet auf Antwort',
   'friends.emptyText':
     'Hier sitzen deine Freunde und erzählen, was sie gerade machen. Such jemanden, den du kennst, oder fang mit einem Vorschlag an.',
   'friends.emptyTitle': 'Am Feuer ist noch Platz',
@@ -90,6 +91,8 @@ export const profile = {
   'ownRefusal.AUTH_REQUIRED': 'Melde dich an, um dein Profil zu laden.',
   'page.actions': 'Profilaktionen',
   'page.activity': 'Letzte Aktivität',
+  'page.allHidden': 'Keine deiner Communitys ist zu sehen',
+  'page.allHiddenBody': 'Andere sehen hier keine davon. Wähle oben, welche sie sehen dürfen.',
   'page.askToFollow': 'Folgen anfragen',
   'page.blocked': 'Du hast dieses Konto blockiert',
   'page.changeCover': 'Titelbild ändern',

@@ -70,6 +70,7 @@ export const profile = {
   'friend.removeBody': 'Para volver a ser amigos, alguien tendrá que enviar otra solicitud.',
   'friend.removeTitle': '¿Quitar a {{name}} de tus amigos?',
   'friend.sent': 'Solicitud pendiente',
+  'friends.awaiting': 'Esperando respuesta',
   'friends.emptyText':
     'Aquí se sientan tus amigos y cuentan en qué andan. Busca a alguien que conozcas o empieza por una sugerencia.',
   'friends.emptyTitle': 'Hay sitio junto al fuego',
@@ -90,6 +91,8 @@ export const profile = {
   'ownRefusal.AUTH_REQUIRED': 'Inicia sesión antes de cargar tu perfil.',
   'page.actions': 'Acciones del perfil',
   'page.activity': 'Actividad reciente',
+  'page.allHidden': 'No se muestra ninguna de tus comunidades',
+  'page.allHiddenBody': 'Aquí los demás no ven ninguna. Elige arriba cuáles pueden ver.',
   'page.askToFollow': 'Pedir seguir',
   'page.blocked': 'Has bloqueado esta cuenta',
   'page.changeCover': 'Cambiar portada',

@@ -70,6 +70,7 @@ export const profile = {
   'friend.removeBody': 'Pour redevenir amis, l’un de vous devra refaire une demande.',
   'friend.removeTitle': 'Retirer {{name}} de tes amis ?',
   'friend.sent': 'Demande en attente',
+  'friends.awaiting': 'En attente de réponse',
   'friends.emptyText':
     'Tes amis s’installent ici et racontent ce qu’ils font. Cherche quelqu’un que tu connais, ou commence par une suggestion.',
   'friends.emptyTitle': 'Il reste de la place autour du feu',
@@ -90,6 +91,8 @@ export const profile = {
   'ownRefusal.AUTH_REQUIRED': 'Connecte-toi avant de charger ton profil.',
   'page.actions': 'Actions du profil',
   'page.activity': 'Activité récente',
+  'page.allHidden': 'Aucune de tes communautés n’est visible',
+  'page.allHiddenBody': 'Les autres n’en voient aucune ici. Choisis ci-dessus celles qu’ils peuvent voir.',
   'page.askToFollow': 'Demander à suivre',
   'page.blocked': 'Tu as bloqué ce compte',
   'page.changeCover': 'Changer la couverture',

@@ -70,6 +70,7 @@ export const profile = {
   'friend.removeBody': 'Per tornare amici servirà una nuova richiesta.',
   'friend.removeTitle': 'Rimuovere {{name}} dai tuoi amici?',
   'friend.sent': 'Richiesta in attesa',
+  'friends.awaiting': 'In attesa di risposta',
   'friends.emptyText':
     'Qui si siedono i tuoi amici e raccontano che cosa fanno. Cerca qualcuno che conosci o parti da un suggerimento.',
   'friends.emptyTitle': 'C’è posto attorno al fuoco',
@@ -90,6 +91,8 @@ export const profile = {
   'ownRefusal.AUTH_REQUIRED': 'Accedi prima di caricare il tuo profilo.',
   'page.actions': 'Azioni del profilo',
   'page.activity': 'Attività recente',
+  'page.allHidden': 'Nessuna delle tue community è visibile',
+  'page.allHiddenBody': 'Qui gli altri non ne vedono nessuna. Scegli sopra quali possono vedere.',
   'page.askToFollow': 'Chiedi di seguire',
   'page.blocked': 'Hai bloccato questo account',
   'page.changeCover': 'Cambia copertina',

@@ -70,6 +70,7 @@ export const profile = {
   'friend.removeBody': 'Om weer vrienden te worden, moet een van jullie een nieuw verzoek sturen.',
   'friend.removeTitle': '{{name}} uit je vrienden verwijderen?',
   'friend.sent': 'Verzoek staat open',
+  'friends.awaiting': 'Wacht op antwoord',
   'friends.emptyText':
     'Hier zitten je vrienden en vertellen ze wat ze doen. Zoek iemand die je kent, of begin met een suggestie.',
   'friends.emptyTitle': 'Er is nog plek bij het vuur',
@@ -90,6 +91,8 @@ export const profile = {
   'ownRefusal.AUTH_REQUIRED': 'Log in voordat je je profiel laadt.',
   'page.actions': 'Profielacties',
   'page.activity': 'Recente activiteit',
+  'page.allHidden': 'Geen van je community’s is zichtbaar',
+  'page.allHiddenBody': 'Anderen zien er hier geen. Kies hierboven welke ze mogen zien.',
   'page.askToFollow': 'Vraag om te volgen',
   'page.blocked': 'Je hebt dit account geblokkeerd',
   'page.changeCover': 'Omslag wijzigen',

@@ -70,6 +70,7 @@ export const profile = {
   'friend.removeBody': 'Aby wrócić do znajomych, ktoś z Was musi wysłać nowe zaproszenie.',
   'friend.removeTitle': 'Usunąć ze znajomych: {{name}}?',
   'friend.sent': 'Zaproszenie czeka',
+  'friends.awaiting': 'Czeka na odpowiedź',
   'friends.emptyText':
     'Tu zobaczysz znajomych i to, co u nich słychać. Znajdź kogoś, kogo znasz, albo zacznij od propozycji.',
   'friends.emptyTitle': 'Przy ognisku jest jeszcze miejsce',
@@ -90,6 +91,8 @@ export const profile = {
   'ownRefusal.AUTH_REQUIRED': 'Zaloguj się, zanim wczytasz swój profil.',
   'page.actions': 'Działania profilu',
   'page.activity': 'Ostatnia aktywność',
+  'page.allHidden': 'Żadna z twoich społeczności nie jest widoczna',
+  'page.allHiddenBody': 'Inni nie widzą tu żadnej z nich. Wybierz powyżej, które mogą widzieć.',
   'page.askToFollow': 'Poproś o obserwowanie',
   'page.blocked': 'To konto jest przez Ciebie zablokowane',
   'page.changeCover': 'Zmień tło',

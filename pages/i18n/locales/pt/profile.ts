@@ -70,6 +70,7 @@ export const profile = {
   'friend.removeBody': 'Para voltarem a ser amigos, alguém terá de enviar um novo pedido.',
   'friend.removeTitle': 'Remover {{name}} dos teus amigos?',
   'friend.sent': 'Pedido pendente',
+  'friends.awaiting': 'À espera de resposta',
   'friends.emptyText':
     'Os teus amigos sentam-se aqui e contam o que andam a fazer. Procura alguém que conheças ou começa por uma sugestão.',
   'friends.emptyTitle': 'Há lugar à volta da fogueira',
@@ -90,6 +91,8 @@ export const profile = {
   'ownRefusal.AUTH_REQUIRED': 'Inicia sessão antes de carregares o teu perfil.',
   'page.actions': 'Ações do perfil',
   'page.activity': 'Atividade recente',
+  'page.allHidden': 'Nenhuma das tuas comunidades está visível',
+  'page.allHiddenBody': 'Aqui os outros não veem nenhuma. Escolhe em cima quais podem ver.',
   'page.askToFollow': 'Pedir para seguir',
   'page.blocked': 'Bloqueaste esta conta',
   'page.changeCover': 'Mudar capa',

@@ -70,6 +70,7 @@ export const profile = {
   'friend.removeBody': 'Yeniden arkadaş olmak için birinizin istek göndermesi gerekir.',
   'friend.removeTitle': '{{name}} arkadaşlarından çıkarılsın mı?',
   'friend.sent': 'İstek bekliyor',
+  'friends.awaiting': 'Yanıt bekleniyor',
   'friends.emptyText':
     'Arkadaşların ve neler yaptıkları burada görünür. Tanıdığın birini bul ya da bir öneriyle başla.',
   'friends.emptyTitle': 'Ateşin başında yer var',
@@ -90,6 +91,8 @@ export const profile = {
   'ownRefusal.AUTH_REQUIRED': 'Profilini yüklemeden önce giriş yap.',
   'page.actions': 'Profil işlemleri',
   'page.activity': 'Son hareketler',
+  'page.allHidden': 'Topluluklarının hiçbiri görünmüyor',
+  'page.allHiddenBody': 'Başkaları burada hiçbirini görmüyor. Hangilerini görebileceklerini yukarıdan seç.',
   'page.askToFollow': 'Takip isteği gönder',
   'page.blocked': 'Bu hesabı engelledin',
   'page.changeCover': 'Kapağı değiştir',

@@ -60,6 +60,7 @@ export function OutgoingFriendRequestCard({ request }: { request: FriendRequestR
       person={request}
       size={44}
       detail={t('friends.sent', { time: dateTimeService.formatRelativeTime(createdAt, { locale }) })}
+      note={t('friends.awaiting')}
       label={tCommon('context.viewProfile', { name })}
       onOpen={() => void openProfile(shell, userId, request)}
     >

@@ -40,6 +40,8 @@ export function ClosedProfile({ person, context, profile, cards = noCards, onCha
   const { identity, followRequest = 'available' } = context;
   const { displayName: title, username } = identity ?? profile;
   const { action, label, kind } = requests[followRequest];
+  // Their posts come with the profile, which the backend may keep back all the same.
+  const arePostsKnown = context.approvedPosts && !profile.privacyRestricted;
 
   async function changeRequest() {
     const answer = await profileScreenService.setPrivateFollowRequest(person.userId, action);
@@ -75,7 +77,7 @@ export function ClosedProfile({ person, context, profile, cards = noCards, onCha
           <div className="people-page-sections">
             {cards === noCards && <UnreadCards onRetry={onChanged} />}
             <ActiveDays days={cards.activity} access={cards.cards.activity} />
-            {context.approvedPosts && <ProfileRecentActivity profile={profile} access />}
+            {arePostsKnown && <ProfileRecentActivity profile={profile} access />}
             {!context.approvedPosts && !context.approvedMedia && (
               <EmptyRoom scene="bench" title={t('page.noActivity')} text={t('page.noActivityBody')} />
             )}

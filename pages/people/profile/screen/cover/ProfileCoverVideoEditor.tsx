@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
 import { PageVideo } from '#ui/media/PageMedia.tsx';
@@ -85,6 +86,7 @@ export function ProfileCoverVideoEditor() {
           {tCommon('action.save')}
         </Button>
       )}
+      <WhenFailed loaded={current} />
       {(hasFailed || (duration !== undefined && !isFit)) && (
         <Notice tone="danger" icon="warning">
           {t('coverVideo.failed')}

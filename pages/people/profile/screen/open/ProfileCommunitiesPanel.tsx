@@ -86,13 +86,14 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
           </>
         );
         if (!shown.length) {
+          const reason = !isOwn ? 'noMutual' : all.length ? 'allHidden' : 'noCommunities';
           return (
             <section ref={section} tabIndex={-1}>
               <div className="people-page-heading">{heading}</div>
               <Nothing
                 scene="campfire"
-                title={t(isOwn ? 'page.noCommunities' : 'page.noMutual')}
-                text={t(isOwn ? 'page.noCommunitiesBody' : 'page.communitiesPrivateBody')}
+                title={t(`page.${reason}`)}
+                text={t(reason === 'noMutual' ? 'page.communitiesPrivateBody' : `page.${reason}Body`)}
               />
             </section>
           );

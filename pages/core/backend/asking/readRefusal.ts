@@ -1,7 +1,7 @@
 import { isRecord } from '../../values/isRecord.ts';
 import type { ServiceError } from '../../values/serviceResult.ts';
-import { isUnheard } from '../client/changeOnce.ts';
 import { isFromGateway } from '../isFromGateway.ts';
+import { isUnheard } from '../isUnheard.ts';
 
 /** The general codes, by the status of the answer. The client gives none to a request that got no answer. */
 const codes: Readonly<Record<number, string>> = {

@@ -1,10 +1,6 @@
 import { isFromGateway } from '../isFromGateway.ts';
+import { unheard } from '../isUnheard.ts';
 import { kindOfRequest } from './kindOfRequest.ts';
-
-/** Stands among the details of a failure, as the client hands on nothing else that is said beside its words. */
-const unheard = 'Nobody heard whether the change was made.';
-
-export const isUnheard = (details: unknown): boolean => String(details).includes(unheard);
 
 /**
  * A change whose answer gets lost may be made all the same. A statement is said once more when its line breaks off, and

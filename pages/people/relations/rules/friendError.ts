@@ -1,5 +1,5 @@
 import { isRateLimitError, rateLimitMessage } from '#account/auth/rateLimitError.ts';
-import { isUnheard } from '#core/backend/client/changeOnce.ts';
+import { isUnheard } from '#core/backend/isUnheard.ts';
 import { failure, type ServiceFailure } from '#core/values/serviceResult.ts';
 
 /** The first rule whose words the refusal holds. Capitals are the backend's own marks, the others parts of sentences. */

@@ -10,9 +10,7 @@ import { openProfile } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { panelAccess } from '#shell/navigation/navigationServices.ts';
 import { openDestination } from '#shell/navigation/openDestination.ts';
-import { openPanel } from '#shell/navigation/openPanel.ts';
 import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
@@ -26,14 +24,12 @@ import { openReportSource, type ReportSource } from './openReportSource.ts';
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
 
-const access = createStore({ rootPanel: false, adminPanel: false });
 let shell: Shell;
 const where = () => [shell.navigation.getSnapshot().view, shell.use(communityStore).selection.getSnapshot().channel.id];
 
 beforeEach(() => {
   pushToast.mockClear();
-  access.set({ rootPanel: false, adminPanel: false });
-  const provides = [provide(blockedUserIds, createStore(['mallory'])), provide(panelAccess, access)];
+  const provides = [provide(blockedUserIds, createStore(['mallory']))];
   shell = createShell({
     userId: 'linus',
     features: [
@@ -101,12 +97,6 @@ test('knows people from communities and from elsewhere, and leads back from prof
   });
   await openProfile(shell, 'nobody');
   expect(shell.navigation.getSnapshot()).toEqual({ view: 'profile', userId: 'nobody', returnTo: { view: 'friends' } });
-});
-
-test('operators’ panels open for those who may', async () => {
-  expect([await openPanel(shell, 'adminPanel'), where()[0]]).toEqual([false, 'mentionFeed']);
-  access.set({ rootPanel: false, adminPanel: true });
-  expect([await openPanel(shell, 'adminPanel'), where()[0]]).toEqual([true, 'adminPanel']);
 });
 
 test.each<[ReportSource, view: string, toasts: number]>([

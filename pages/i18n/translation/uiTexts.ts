@@ -35,7 +35,6 @@ export const uiTexts = (t: Translator<'common'>): UiTexts => ({
   play: t('widget.play'),
   pause: t('widget.pause'),
   position: t('widget.position'),
-  digit: (place, length) => t('widget.digit', { place, length }),
   leaveUnsaved: t('widget.leaveUnsaved'),
   leaveUnsavedHint: t('widget.leaveUnsavedHint'),
   leaveSaving: t('widget.leaveSaving'),

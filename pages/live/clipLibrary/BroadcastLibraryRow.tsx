@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { formatClipDate } from '../clips/clipMedia.ts';
 import type { ReplayItem } from '../clips/clipRecords.ts';
@@ -8,17 +7,12 @@ import type { PagedLibrary } from '../clips/usePagedLibrary.ts';
 import { clipsText } from '../texts/clipsText.ts';
 import { MediaLibraryRow } from './parts/MediaLibraryRow.tsx';
 
-interface BroadcastLibraryRowProps {
-  library: PagedLibrary<ReplayItem>;
-  beside?: ReactNode;
-}
-
 /** A recording that says nothing of its state is there. */
 const isThere = ({ fullReplayAvailable, state = 'READY' }: ReplayItem): boolean =>
   fullReplayAvailable !== false && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
 
 /** The whole streams of a place or a person. */
-export function BroadcastLibraryRow({ library, beside }: BroadcastLibraryRowProps) {
+export function BroadcastLibraryRow({ library }: { library: PagedLibrary<ReplayItem> }) {
   const { t, locale } = clipsText.useTexts();
   const shell = useShell();
   const describeAudience = ({ peakViewers, views }: ReplayItem) => {
@@ -26,7 +20,7 @@ export function BroadcastLibraryRow({ library, beside }: BroadcastLibraryRowProp
     return views !== null && t('library.views', { count: views });
   };
   return (
-    <MediaLibraryRow title={t('library.recordings')} library={library} beside={beside}>
+    <MediaLibraryRow title={t('library.recordings')} library={library}>
       {(replay, leave) => (
         <MediaTile
           title={replay.title}

@@ -1,11 +1,9 @@
 import type { ComponentProps } from 'react';
-import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import './Chip.css';
 
 interface ChipProps extends ComponentProps<'button'> {
-  icon?: IconName | undefined;
   /** A filter that is on. */
   pressed?: boolean | undefined;
   /** Offers a button that takes the chip away. */
@@ -13,11 +11,11 @@ interface ChipProps extends ComponentProps<'button'> {
 }
 
 /** Does something: filters, opens, can be removed. What only states something is a `Tag`. */
-export function Chip({ icon, pressed, onRemove, className = '', children, ...rest }: ChipProps) {
+export function Chip({ pressed, onRemove, className = '', children, ...rest }: ChipProps) {
   const texts = useUiTexts();
   const chip = (
     <button type="button" {...rest} className={`ui-chip ${className}`} aria-pressed={pressed}>
-      {icon ? <Icon name={icon} size={15} /> : pressed && <Icon name="check" size={15} />}
+      {pressed && <Icon name="check" size={15} />}
       {children}
     </button>
   );

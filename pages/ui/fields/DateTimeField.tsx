@@ -30,7 +30,6 @@ interface DateTimeFieldProps {
   /** The date alone, without a time. */
   isDay?: boolean | undefined;
   placeholder?: string | undefined;
-  disabled?: boolean | undefined;
   className?: string | undefined;
 }
 
@@ -47,7 +46,6 @@ export function DateTimeField({
   isNear,
   isDay,
   placeholder,
-  disabled,
   className = '',
 }: DateTimeFieldProps) {
   const { locale, texts } = useUiSurroundings();
@@ -106,7 +104,6 @@ export function DateTimeField({
           readOnly
           aria-haspopup="dialog"
           aria-required={useRequired()}
-          disabled={disabled}
           placeholder={placeholder}
           value={format({
             weekday: 'short',
@@ -120,7 +117,6 @@ export function DateTimeField({
           <input
             aria-label={texts.time}
             className="ui-date-time-clock"
-            disabled={disabled}
             value={typedTime ?? format({ hour: 'numeric', minute: '2-digit' })}
             onChange={event => setTypedTime(event.target.value)}
             // Whoever presses it means to type another time, not to mend a letter of this one.

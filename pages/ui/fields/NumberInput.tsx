@@ -14,7 +14,6 @@ interface NumberInputProps {
   allowOutOfRange?: boolean | undefined;
   /** Whole numbers, unless `any` lets fractions pass. */
   step?: number | 'any' | undefined;
-  format?: Intl.NumberFormatOptions | undefined;
   disabled?: boolean | undefined;
   className?: string | undefined;
   'aria-label'?: string | undefined;

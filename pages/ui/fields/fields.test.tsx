@@ -2,7 +2,6 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { type ComponentProps, type SyntheticEvent, useState } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { CodeInput } from './CodeInput.tsx';
 import { Combobox } from './Combobox.tsx';
 import { DateTimeField } from './DateTimeField.tsx';
 import { Field } from './Field.tsx';
@@ -71,23 +70,6 @@ test('a tab that is pasted into a line becomes a space, and stays itself in a pa
   rerender(<PasswordInput aria-label="Password" value="" onChange={onChange} />);
   type(screen.getByLabelText('Password'), 'Desk\tlamp');
   expect(onChange.mock.calls.map(([typed]) => typed)).toEqual(['Desk lamp', 'Desk\tlamp']);
-});
-
-function Code({ onComplete }: { onComplete: (code: string) => void }) {
-  const [code, setCode] = useState('');
-  return <CodeInput length={6} value={code} onChange={setCode} onComplete={onComplete} />;
-}
-
-test('a code can be typed digit by digit or pasted with its spaces', async () => {
-  const onComplete = vi.fn();
-  render(<Code onComplete={onComplete} />);
-  const digits = screen.getAllByRole<HTMLInputElement>('textbox');
-  digits[0]?.focus();
-  fireEvent.change(digits[0] as Element, { target: { value: '4' } });
-  await waitFor(() => expect(document.activeElement).toBe(digits[1]));
-  fireEvent.paste(digits[0] as Element, { clipboardData: { getData: () => '123 456' } });
-  expect(digits.map(digit => digit.value).join('')).toBe('123456');
-  expect(onComplete).toHaveBeenCalledWith('123456', expect.anything());
 });
 
 const cities = ['Ankara', 'Glasgow', 'İzmir', 'Warsaw'].map(label => ({ value: label, label }));

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { KitSection } from '#ui/kit/kitSection.ts';
-import { CodeInput } from './CodeInput.tsx';
 import { Combobox } from './Combobox.tsx';
 import { DateTimeField } from './DateTimeField.tsx';
 import { Field } from './Field.tsx';
@@ -17,7 +16,6 @@ function MoreFields() {
   const [city, setCity] = useState<string | null>('istanbul');
   const [start, setStart] = useState<Date | null>(new Date('2025-06-21T15:30Z'));
   const [seats, setSeats] = useState<number | null>(34);
-  const [code, setCode] = useState('41');
   return (
     <>
       <Field label="Password" required>
@@ -31,9 +29,6 @@ function MoreFields() {
       </Field>
       <Field label="Seats">
         <NumberInput value={seats} onChange={setSeats} min={0} max={100} />
-      </Field>
-      <Field label="Code from your mail">
-        <CodeInput length={6} value={code} onChange={setCode} />
       </Field>
     </>
   );

@@ -1,9 +1,7 @@
-import { useState } from 'react';
 import type { KitSection } from '#ui/kit/kitSection.ts';
 import { picture } from '#ui/kit/samples.ts';
 import { FileTile } from './FileTile.tsx';
 import { MediaGrid } from './MediaGrid.tsx';
-import { Player } from './Player.tsx';
 import { VoicePlayer } from './VoicePlayer.tsx';
 import './media.kit.css';
 
@@ -19,8 +17,6 @@ const pictures = ['desk', 'peaks', 'forest', 'harbour', 'dusk', 'city', 'code'].
 }));
 
 function Media() {
-  const [playing, setPlaying] = useState(true);
-  const [position, setPosition] = useState(724);
   return (
     <>
       <div className="ui-kit-files">
@@ -28,16 +24,6 @@ function Media() {
         <FileTile name="notes.pdf" removeLabel="Remove notes.pdf" onRemove={nothing} />
       </div>
       <VoicePlayer src={sampleVoice} label="Play voice message" />
-      <Player
-        title="Night shift, episode 12"
-        detail="Нева джаз"
-        pictureUrl={picture('city')}
-        playing={playing}
-        onPlayingChange={setPlaying}
-        position={position}
-        duration={1910}
-        onSeek={setPosition}
-      />
       <MediaGrid items={pictures.slice(0, 1)} onOpen={nothing} />
       <MediaGrid items={pictures.slice(0, 2)} onOpen={nothing} />
       <MediaGrid items={pictures} max={6} onOpen={nothing} />

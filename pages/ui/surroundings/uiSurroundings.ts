@@ -40,7 +40,6 @@ export interface UiTexts {
   pause: string;
   /** Where a recording plays. */
   position: string;
-  digit: (place: number, length: number) => string;
   leaveUnsaved: string;
   leaveUnsavedHint: string;
   leaveSaving: string;
@@ -97,7 +96,6 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     play: 'Play',
     pause: 'Pause',
     position: 'Position',
-    digit: (place, length) => `Digit ${place} of ${length}`,
     leaveUnsaved: 'Leave without saving?',
     leaveUnsavedHint: 'What you changed here will be lost.',
     leaveSaving: 'Still saving',

@@ -652,7 +652,6 @@ export const common = {
   'widget.chooseDate': 'Datum wählen',
   'widget.clear': 'Leeren',
   'widget.decrease': 'Verringern',
-  'widget.digit': 'Ziffer {{place}} von {{length}}',
   'widget.earlier': 'Die frühere',
   'widget.emailFault': 'Das ist noch keine vollständige E-Mail-Adresse.',
   'widget.fillIn': 'Bitte füll das noch aus.',

@@ -625,7 +625,6 @@ export const common = {
   'widget.chooseDate': 'Choose a date',
   'widget.clear': 'Clear',
   'widget.decrease': 'Decrease',
-  'widget.digit': 'Digit {{place}} of {{length}}',
   'widget.earlier': 'Earlier',
   'widget.emailFault': 'This isn’t a complete email address.',
   'widget.fillIn': 'Please fill this in.',

@@ -637,7 +637,6 @@ export const common = {
   'widget.chooseDate': 'Elige una fecha',
   'widget.clear': 'Borrar',
   'widget.decrease': 'Reducir',
-  'widget.digit': 'Cifra {{place}} de {{length}}',
   'widget.earlier': 'La primera',
   'widget.emailFault': 'Esta dirección de correo no está completa.',
   'widget.fillIn': 'Rellena este campo.',

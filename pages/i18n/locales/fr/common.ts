@@ -641,7 +641,6 @@ export const common = {
   'widget.chooseDate': 'Choisir une date',
   'widget.clear': 'Effacer',
   'widget.decrease': 'Diminuer',
-  'widget.digit': 'Chiffre {{place}} sur {{length}}',
   'widget.earlier': 'La première',
   'widget.emailFault': 'Cette adresse e-mail n’est pas complète.',
   'widget.fillIn': 'Remplis ce champ.',

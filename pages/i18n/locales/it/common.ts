@@ -634,7 +634,6 @@ export const common = {
   'widget.chooseDate': 'Scegli una data',
   'widget.clear': 'Svuota',
   'widget.decrease': 'Diminuisci',
-  'widget.digit': 'Cifra {{place}} di {{length}}',
   'widget.earlier': 'La prima',
   'widget.emailFault': 'Questo indirizzo email non è completo.',
   'widget.fillIn': 'Compila questo campo.',

@@ -643,7 +643,6 @@ export const common = {
   'widget.chooseDate': 'Kies een datum',
   'widget.clear': 'Wissen',
   'widget.decrease': 'Verlagen',
-  'widget.digit': 'Cijfer {{place}} van {{length}}',
   'widget.earlier': 'De eerste',
   'widget.emailFault': 'Dit is geen volledig e-mailadres.',
   'widget.fillIn': 'Vul dit nog in.',

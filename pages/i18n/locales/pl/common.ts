@@ -643,7 +643,6 @@ export const common = {
   'widget.chooseDate': 'Wybierz datę',
   'widget.clear': 'Wyczyść',
   'widget.decrease': 'Zmniejsz',
-  'widget.digit': 'Cyfra {{place}} z {{length}}',
   'widget.earlier': 'Wcześniejsza',
   'widget.emailFault': 'To nie jest pełny adres e-mail.',
   'widget.fillIn': 'Wypełnij to pole.',

@@ -636,7 +636,6 @@ export const common = {
   'widget.chooseDate': 'Escolher uma data',
   'widget.clear': 'Limpar',
   'widget.decrease': 'Diminuir',
-  'widget.digit': 'Algarismo {{place}} de {{length}}',
   'widget.earlier': 'A primeira',
   'widget.emailFault': 'Este endereço de e-mail não está completo.',
   'widget.fillIn': 'Preenche este campo.',

@@ -635,7 +635,6 @@ export const common = {
   'widget.chooseDate': 'Выбери дату',
   'widget.clear': 'Очистить',
   'widget.decrease': 'Уменьшить',
-  'widget.digit': 'Цифра {{place}} из {{length}}',
   'widget.earlier': 'Первое',
   'widget.emailFault': 'Это неполный адрес почты.',
   'widget.fillIn': 'Заполни это поле.',

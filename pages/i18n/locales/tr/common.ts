@@ -625,7 +625,6 @@ export const common = {
   'widget.chooseDate': 'Tarih seç',
   'widget.clear': 'Temizle',
   'widget.decrease': 'Azalt',
-  'widget.digit': '{{place}}. hane, toplam {{length}}',
   'widget.earlier': 'Önceki',
   'widget.emailFault': 'Bu e-posta adresi tam değil.',
   'widget.fillIn': 'Burayı doldur.',

@@ -17,6 +17,8 @@ const icons: Readonly<Record<string, IconName>> = {
 interface ProfileBadgeArtProps {
   kind: BadgeCatalogEntry;
   size?: number;
+  /** Where several of its kind may stand side by side. */
+  name?: string;
   /** Not earned yet. */
   isOpen?: boolean;
   /** Where its name stands beside it. */
@@ -24,9 +26,15 @@ interface ProfileBadgeArtProps {
 }
 
 /** A badge as a seal, in the colour of its style. */
-export function ProfileBadgeArt({ kind, size = 28, isOpen = false, isNamed = false }: ProfileBadgeArtProps) {
+export function ProfileBadgeArt({
+  kind,
+  size = 28,
+  name: ownName,
+  isOpen = false,
+  isNamed = false,
+}: ProfileBadgeArtProps) {
   const locale = useLocale();
-  const name = badgeText(kind.name_i18n, locale);
+  const name = ownName ?? badgeText(kind.name_i18n, locale);
   return (
     <span
       className="people-medal"

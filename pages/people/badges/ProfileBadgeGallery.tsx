@@ -4,6 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { lookAt } from '#ui/layout/lookAt.ts';
 import { BadgesToEarn } from './BadgesToEarn.tsx';
+import { badgeAwardLine } from './badgeAwardLine.ts';
 import { findNextGoal, type RewardProgressItem } from './badgeProgress.ts';
 import type { ProfileBadgeSet } from './badgeSet.ts';
 import { badgeText } from './badgeText.ts';
@@ -54,14 +55,15 @@ export function ProfileBadgeGallery({ badges, progress, isSought, onChanged }: P
         )}
       </header>
       <ul className="people-shelf">
-        {earned.map(({ id, visible, catalog }) => (
+        {earned.map(badge => (
           <li
-            key={id}
-            data-hidden={!(visible && showBadges)}
-            data-tooltip={badgeText(catalog.description_i18n, locale)}
+            key={badge.id}
+            data-hidden={!(badge.visible && showBadges)}
+            data-tooltip={badgeText(badge.catalog.description_i18n, locale)}
           >
-            <ProfileBadgeArt kind={catalog} size={56} isNamed />
-            {badgeText(catalog.name_i18n, locale)}
+            <ProfileBadgeArt kind={badge.catalog} size={56} isNamed />
+            {badgeText(badge.catalog.name_i18n, locale)}
+            <small>{badgeAwardLine(badge, locale)}</small>
           </li>
         ))}
       </ul>

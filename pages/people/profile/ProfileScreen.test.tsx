@@ -59,6 +59,18 @@ test('a profile shows without what somebody has done until that can be read', as
   await screen.findByRole('button', { name: /followers/ });
 });
 
+test('one’s own badges that can’t be read are offered again, and those of several months differ by them', async () => {
+  for (const period_key of ['2026-10', '2026-11'])
+    world.db(profile_badges).insert({ user_id: ben.id, badge_code: 'league_place_2', period_key });
+  const mend = world.trouble.refuse('rpc/read_profile_badges_v1', 500);
+  show({ userId: ben.id });
+  const notice = await screen.findByText('Your badges could not be loaded.');
+  mend();
+  fireEvent.click(within(notice.parentElement!).getByRole('button', { name: 'Retry' }));
+  await screen.findByText('October 2026');
+  screen.getByText('November 2026');
+});
+
 test.each([
   ['ada', ada.id],
   ['ben', ben.id],

@@ -3,15 +3,30 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { brandAssets } from '#ui/brand/brandAssets.ts';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { badgeArtwork, isBadgeKey, leaguePlaceArtwork, leagueTitleArtwork } from '#ui/people/badgeArtwork.ts';
+import type { BadgeCatalogEntry } from '../badges/badgeSet.ts';
+import { ProfileBadgeArt } from '../badges/ProfileBadgeArt.tsx';
 import type { RewardGrant } from './rewardGrant.ts';
 
 const titles = ['league_prestige_legend', 'league_prestige_star', 'league_prestige_podium'];
 
+interface RewardBadgeArtProps {
+  notice: RewardGrant;
+  /** For one that this version has no picture of. */
+  badge: BadgeCatalogEntry | undefined;
+}
+
 /** The badge that came with a reward. Decoration: what it is for stands beside it. */
-export function RewardBadgeArt({ notice }: { notice: RewardGrant }) {
+export function RewardBadgeArt({ notice, badge }: RewardBadgeArtProps) {
   const { locale } = useTranslation('notifications');
   const idPrefix = `reward${useId().replaceAll(/\W/g, '')}`;
   const artwork = draw(notice, { idPrefix, locale });
+  if (!artwork && badge) {
+    return (
+      <span>
+        <ProfileBadgeArt kind={badge} size={136} isNamed />
+      </span>
+    );
+  }
   if (!artwork) return <PageImage src={brandAssets.emblem} alt="" width={96} height={96} />;
   // biome-ignore lint/security/noDangerouslySetInnerHtml: the application draws this markup itself
   return <span aria-hidden="true" dangerouslySetInnerHTML={{ __html: artwork }} />;

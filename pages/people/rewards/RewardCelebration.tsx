@@ -5,11 +5,13 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
+import { badgeText } from '../badges/badgeText.ts';
+import { formatRewardPeriod } from '../records/formatRewardPeriod.ts';
 import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
-import { formatRewardPeriod } from './formatRewardPeriod.ts';
 import { RewardBadgeArt } from './RewardBadgeArt.tsx';
 import { rewardCelebrations } from './rewardCelebrations.ts';
 import type { RewardGrant } from './rewardGrant.ts';
+import { useGrantedBadge } from './useGrantedBadge.ts';
 import './RewardCelebration.css';
 
 /** What somebody has won, with what comes with it. */
@@ -17,6 +19,7 @@ export function RewardCelebration() {
   const { locale } = useTranslation('notifications');
   const celebrations = useShell().use(rewardCelebrations);
   const { grant, isShare, hasMore, isAnimated, isBusy, feedback } = useStoreValue(celebrations);
+  const badge = useGrantedBadge(grant);
   if (!grant) return null;
   const copy = rewardCopy(locale);
   const { close, pin, share } = celebrations;
@@ -27,7 +30,7 @@ export function RewardCelebration() {
       onClose={close}
       className="people-reward"
       kicker={isGranted ? (isShare ? copy.share : copy.won) : copy.revoked}
-      title={rewardRuleLabel(grant.rule, locale)}
+      title={rewardRuleLabel(grant.rule, locale, badge && badgeText(badge.name_i18n, locale))}
       description={formatRewardPeriod(grant.period, locale)}
       actions={
         <>
@@ -56,7 +59,7 @@ export function RewardCelebration() {
     >
       {isGranted && (
         <div className="people-reward-badge" data-animated={isAnimated && !isShare} data-prestige={grant.prestige}>
-          <RewardBadgeArt notice={grant} />
+          <RewardBadgeArt notice={grant} badge={badge} />
         </div>
       )}
       {isGranted && <Effects effects={grant.effects} locale={locale} />}
@@ -68,16 +71,17 @@ export function RewardCelebration() {
 const planNames: Record<string, string> = { PRO: 'Pro' };
 
 function Effects({ effects, locale }: { effects: RewardGrant['effects']; locale: UiLanguageCode }) {
-  const { plan, planMonths, featuredDays } = effects;
+  const { plan, planMonths = 0, featuredDays = 0 } = effects;
   const count = (amount: number, unit: 'month' | 'day') =>
     new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit, unitDisplay: 'long' }).format(amount);
   const copy = rewardCopy(locale);
   const name = plan === 'RODOZOD' ? copy.honorary : (planNames[plan ?? ''] ?? 'Plus');
-  if (!(plan && planMonths) && !featuredDays) return null;
+  const hasPlan = plan !== undefined && planMonths > 0;
+  if (!hasPlan && featuredDays <= 0) return null;
   return (
     <ul>
-      {plan && planMonths && <li>{`${name} · ${count(planMonths, 'month')}`}</li>}
-      {featuredDays && <li>{`${copy.featured} · ${count(featuredDays, 'day')}`}</li>}
+      {hasPlan && <li>{`${name} · ${count(planMonths, 'month')}`}</li>}
+      {featuredDays > 0 && <li>{`${copy.featured} · ${count(featuredDays, 'day')}`}</li>}
     </ul>
   );
 }

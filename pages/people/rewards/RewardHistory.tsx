@@ -9,6 +9,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { badgeText } from '../badges/badgeText.ts';
 import { profileBadgeService } from '../badges/profileBadgeService.ts';
 import { SupportLeagueProgress } from '../badges/SupportLeagueProgress.tsx';
 import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
@@ -21,16 +22,21 @@ export function RewardHistory() {
   const rewards = useLoaded(userId, rewardService.listHistory);
   const badges = useLoaded(userId, () => profileBadgeService.read(userId));
   const copy = rewardCopy(locale);
+  const earned = badges.state === 'there' ? badges.data.badges : [];
+  const nameOf = (badgeId: string | undefined) => {
+    const badge = earned.find(({ id }) => id === badgeId);
+    return badge && badgeText(badge.catalog.name_i18n, locale);
+  };
   return (
     <>
       <WhenLoaded loaded={rewards} empty={<EmptyRoom small scene="shelf" title={copy.historyEmpty} />}>
         {grants => (
           <section>
-            {grants.map(({ id, rule, awardedAt, status }) => (
+            {grants.map(({ id, rule, badgeId, awardedAt, status }) => (
               <SettingRow
                 key={id}
                 icon="badge"
-                label={rewardRuleLabel(rule, locale)}
+                label={rewardRuleLabel(rule, locale, nameOf(badgeId))}
                 hint={Number.isNaN(Date.parse(awardedAt)) ? undefined : dateTimeService.formatEventDay(awardedAt)}
                 control={status === 'revoked' && <Tag>{copy.revoked}</Tag>}
               />

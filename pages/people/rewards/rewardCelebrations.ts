@@ -157,8 +157,8 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
       void rewardService.setPreferences();
       void refresh();
       const request = () => void refresh();
-      // What is won is told of. That something shown is taken back isn't.
-      const poll = setInterval(() => (store.getSnapshot().grant || card) && request(), pollPause);
+      // Neither that something is taken back is told of, nor what the system is to tell later.
+      const poll = setInterval(request, pollPause);
       const isWin = ({ rewardGrantId }: NotificationItem) => rewardGrantId !== undefined;
       const stopNews = followNewest(shell.use(notificationCenter), isWin, request);
       document.addEventListener('visibilitychange', request);

@@ -8,8 +8,8 @@ import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { grantReward, reward_grants, reward_preferences } from '../../../local/backend/modules/people/rewards.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { formatRewardPeriod } from '../records/formatRewardPeriod.ts';
 import { rewardRuleLabel } from '../records/rewardCopy.ts';
-import { formatRewardPeriod } from './formatRewardPeriod.ts';
 import { RewardNotificationPreferencesPanel } from './RewardNotificationPreferencesPanel.tsx';
 import { rewardCelebrations } from './rewardCelebrations.ts';
 import { feature } from './rewards.feature.ts';
@@ -114,10 +114,12 @@ test.each([
 ])('the period %s reads %s', (period, text) => expect(formatRewardPeriod(period, 'de')).toBe(text));
 
 test.each([
-  ['league_place_3', 'Platz 3 in der Liga des Monats'],
-  ['league_prestige_podium', 'Auf dem Podium der Liga'],
-  ['something_new', 'Auszeichnung'],
-])('the rule %s is called %s', async (rule, text) => {
+  ['league_place_3', undefined, 'Platz 3 in der Liga des Monats'],
+  ['league_prestige_podium', undefined, 'Auf dem Podium der Liga'],
+  ['on_air_6', undefined, 'Sechs Monate auf Sendung'],
+  ['something_new', 'Nachtwache', 'Nachtwache'],
+  ['something_new', undefined, 'Auszeichnung'],
+])('the rule %s with the badge %s is called %s', async (rule, badge, text) => {
   await bringLanguage('de');
-  expect(rewardRuleLabel(rule, 'de')).toBe(text);
+  expect(rewardRuleLabel(rule, 'de', badge)).toBe(text);
 });

@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { dragOf, useDrop } from '#ui/layout/dragging.ts';
 import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
+import { nameBadge } from '../badgeAwardLine.ts';
 import type { ProfileBadge } from '../badgeSet.ts';
-import { badgeText } from '../badgeText.ts';
 import { ProfileBadgeArt } from '../ProfileBadgeArt.tsx';
 
 interface BadgeOrderRowProps {
@@ -23,7 +23,7 @@ export function BadgeOrderRow(props: BadgeOrderRowProps) {
   const isHeld = heldPlace === place;
   // It takes this place, whichever half it is let go over.
   const drop = useDrop({ badge: onDrop }, heldPlace !== undefined && heldPlace < place ? 'after' : 'before');
-  const name = badgeText(badge.catalog.name_i18n, locale);
+  const name = nameBadge(badge, locale);
   return (
     <li data-dragged={isHeld} {...dragOf('badge', badge.id, onHold)} {...(heldPlace !== undefined && !isHeld && drop)}>
       <ProfileBadgeArt kind={badge.catalog} size={28} isNamed />

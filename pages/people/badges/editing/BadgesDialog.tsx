@@ -8,6 +8,7 @@ import { Switch } from '#ui/choices/Switch.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { nameBadge } from '../badgeAwardLine.ts';
 import { mostPinned, type ProfileBadgeSet } from '../badgeSet.ts';
 import { badgeText } from '../badgeText.ts';
 import { ProfileBadgeArt } from '../ProfileBadgeArt.tsx';
@@ -80,8 +81,9 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
       />
       {set.showcase.length > 0 && <BadgeOrder badges={set.showcase} onOrder={order} />}
       <ul>
-        {set.badges.map(({ id, visible, pinnable, catalog }) => {
-          const name = badgeText(catalog.name_i18n, locale);
+        {set.badges.map(badge => {
+          const { id, visible, pinnable, catalog } = badge;
+          const name = nameBadge(badge, locale);
           return (
             <li key={id}>
               <ProfileBadgeArt kind={catalog} size={40} isNamed />

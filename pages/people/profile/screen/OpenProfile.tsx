@@ -6,6 +6,7 @@ import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import type { RewardProgressItem } from '../../badges/badgeProgress.ts';
 import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { ProfileBadgeGallery } from '../../badges/ProfileBadgeGallery.tsx';
@@ -42,7 +43,7 @@ interface OpenProfileProps {
   profile: MemberProfile;
   cards: ProfileActivityCardSet | undefined;
   badges: ProfileBadgeSet | undefined;
-  progress: readonly RewardProgressItem[];
+  progress: readonly RewardProgressItem[] | undefined;
   isOwn: boolean;
   tab: string | undefined;
   onChanged(): void;
@@ -126,9 +127,15 @@ export function OpenProfile({ person, context, profile, badges, isOwn, tab, ...r
           {badges && (
             <ProfileBadgeGallery
               badges={badges}
-              progress={progress}
+              progress={progress ?? []}
               isSought={sought === 'badges'}
               onChanged={onBadgesChanged}
+            />
+          )}
+          {isOwn && !(badges && progress) && (
+            <ErrorRetryCard
+              title={t(badges ? 'refusal.BADGE_PROGRESS_UNAVAILABLE' : 'badges.unread')}
+              onRetry={onChanged}
             />
           )}
           <ActiveDays days={cards.activity} access={cards.cards.activity} />

@@ -28,8 +28,8 @@ interface ProfilePageData {
     /** Missing when they couldn't be read, like the badges: the rest is worth seeing without them. */
     readonly cards: ProfileActivityCardSet | undefined;
     readonly badges: ProfileBadgeSet | undefined;
-    /** Only the owner's own. */
-    readonly progress: readonly RewardProgressItem[];
+    /** Only the owner's own. Missing when it couldn't be read. */
+    readonly progress: readonly RewardProgressItem[] | undefined;
   };
 }
 
@@ -52,7 +52,7 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
     profile: applyProjection(profile.data, profile.data.privacy),
     cards: cards.ok ? cards.data : undefined,
     badges: badges.ok ? badges.data : undefined,
-    progress: progress?.ok ? progress.data : [],
+    progress: progress?.ok === false ? undefined : (progress?.data ?? []),
   };
   return { ok: true, data: { context: context.data, shown } };
 }

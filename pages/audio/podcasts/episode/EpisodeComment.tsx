@@ -20,6 +20,9 @@ import type { EpisodeProps } from './PodcastEpisodeDetail.tsx';
 interface EpisodeCommentProps extends EpisodeProps {
   comment: PodcastComment;
   author: WorkspaceMember | undefined;
+  isEditing: boolean;
+  /** Begins with a comment, and ends without one. */
+  onEdit(comment: PodcastComment | undefined): void;
   /** Both answer whether it is done. */
   onChange(comment: PodcastComment, body: string): Promise<boolean>;
   onRemove(comment: PodcastComment): Promise<boolean>;
@@ -31,11 +34,12 @@ const longestLabel = 90;
 const isEdited = ({ createdAt, updatedAt }: PodcastComment): boolean =>
   Date.parse(updatedAt) - Date.parse(createdAt) > 1_000;
 
-export function EpisodeComment({ podcast, episode, comment, author, onChange, onRemove }: EpisodeCommentProps) {
+export function EpisodeComment(props: EpisodeCommentProps) {
+  const { podcast, episode, comment, author, isEditing, onEdit, onChange, onRemove } = props;
   const { t, locale } = podcastText.useTexts();
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
-  const [doing, setDoing] = useState<'editing' | 'deleting'>();
+  const [isDeleting, setDeleting] = useState(false);
   const { id, authorId, body, createdAt, isOwn } = comment;
   // Whoever has left the community still has a name.
   const { state, record } = useKnownProfileMedia(author ? undefined : authorId);
@@ -51,9 +55,9 @@ export function EpisodeComment({ podcast, episode, comment, author, onChange, on
   const items: MenuItem[] = isOwn
     ? [
         ...(episode.status === 'published' && podcast.rights.comments
-          ? [{ icon: 'edit', label: tCommon('action.edit'), onSelect: () => setDoing('editing') } as const]
+          ? [{ icon: 'edit', label: tCommon('action.edit'), onSelect: () => onEdit(comment) } as const]
           : []),
-        { icon: 'trash', label: t('comments.delete'), tone: 'danger', onSelect: () => setDoing('deleting') },
+        { icon: 'trash', label: t('comments.delete'), tone: 'danger', onSelect: () => setDeleting(true) },
       ]
     : [
         ...(report && !podcast.rights.moderatesComments
@@ -72,30 +76,30 @@ export function EpisodeComment({ podcast, episode, comment, author, onChange, on
           <time dateTime={createdAt}>{dateTimeService.formatRelativeTime(createdAt, { locale })}</time>
           {isEdited(comment) && <small>{t('comments.edited')}</small>}
         </span>
-        {doing === 'editing' ? (
+        {isEditing ? (
           <CommentEdit
             text={body}
-            onSave={async text => (await onChange(comment, text)) && setDoing(undefined)}
-            onCancel={() => setDoing(undefined)}
+            onSave={async text => (await onChange(comment, text)) && onEdit(undefined)}
+            onCancel={() => onEdit(undefined)}
           />
         ) : (
           <p>{renderLinkedText(body)}</p>
         )}
       </div>
-      {items.length > 0 && doing !== 'editing' && (
+      {items.length > 0 && !isEditing && (
         <Quiet>
           <MenuButton icon="more" size="s" label={t('comments.options', { name })} items={items} />
         </Quiet>
       )}
       <ConfirmDialog
-        open={doing === 'deleting'}
+        open={isDeleting}
         tone="danger"
         title={t('comments.deleteTitle')}
         body={t('comments.deleteHint')}
         verb={t('comments.delete')}
-        onClose={() => setDoing(undefined)}
+        onClose={() => setDeleting(false)}
         onConfirm={() => {
-          setDoing(undefined);
+          setDeleting(false);
           void onRemove(comment);
         }}
       />

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type SubmitEvent, useEffect, useState } from 'react';
 import { findOwnRules } from '#communities/records/communityTypeSettings.ts';
-import { useLoaded } from '#core/loading/useLoaded.ts';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { commentDrafts } from '#feed/comments/commentDrafts.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
@@ -21,6 +21,16 @@ import './EpisodeComments.css';
 
 const nothing: readonly PodcastComment[] = [];
 
+/** Whoever is changing their comment keeps their words while somebody removes it. */
+function withEdited(
+  shown: Loaded<readonly PodcastComment[]>,
+  edited: PodcastComment | undefined,
+): Loaded<readonly PodcastComment[]> {
+  if (!edited || shown.state !== 'there' || shown.data.some(({ id }) => id === edited.id)) return shown;
+  const newer = shown.data.filter(({ createdAt }) => createdAt > edited.createdAt);
+  return { ...shown, data: shown.data.toSpliced(newer.length, 0, edited) };
+}
+
 /** What listeners say about an episode, the newest first. What was typed stays until it is stored. */
 export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const { t } = podcastText.useTexts();
@@ -29,7 +39,8 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const comments = useLoaded(id, () => podcastService.listComments(id));
   const { reload } = comments;
   useEffect(() => audioDataSource.subscribe('podcast', reload), [reload]);
-  const shown = useUnblocked(comments);
+  const [edited, setEdited] = useState<PodcastComment>();
+  const shown = withEdited(useUnblocked(comments), edited);
   const said = shown.state === 'there' ? shown.data : nothing;
   const { members } = useAuthors(
     podcast.community,
@@ -102,6 +113,8 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
                 episode={episode}
                 comment={comment}
                 author={members.find(({ userId }) => userId === comment.authorId)}
+                isEditing={comment.id === edited?.id}
+                onEdit={setEdited}
                 onChange={change}
                 onRemove={remove}
               />

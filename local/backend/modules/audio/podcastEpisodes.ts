@@ -96,11 +96,18 @@ export const podcast_episodes = table(columns, {
 });
 export type Episode = Row<typeof podcast_episodes>;
 
+const makers = [
+  'createPodcastDrafts',
+  'publishPodcasts',
+  'editPodcastMetadata',
+  'archivePodcastEpisodes',
+  'moderatePodcastEpisodes',
+] as const;
+
 /** What isn't out is seen by those who make the podcast or look after it. */
 export function seesEpisode(db: Database, { community_id, status }: Episode, user: string | null): boolean {
   if (status === 'published') return hears(db, community_id, user);
-  const keys = ['createPodcastDrafts', 'publishPodcasts', 'editPodcastMetadata', 'moderatePodcastEpisodes'] as const;
-  return holds(db, community_id, user, ...keys);
+  return holds(db, community_id, user, ...makers);
 }
 
 const isOwnSeries = (db: Database, community_id: string, id: string | null) =>

@@ -17,11 +17,11 @@ interface EpisodeFateProps {
   podcast: Podcast;
   episode: PodcastEpisode;
   /** Told before the episode is gone: nobody has to save what was written. */
-  onLeave(): void;
+  onLeave?(): void;
 }
 
-/** Takes an episode away from its listeners, or for good. */
-export function EpisodeFate({ podcast: { episodes, mayRelease }, episode, onLeave }: EpisodeFateProps) {
+/** Takes an episode away from its listeners, or for good, as far as the person may. */
+export function EpisodeFate({ podcast: { episodes, mayRelease, rights }, episode, onLeave }: EpisodeFateProps) {
   const { t } = podcastText.useTexts();
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
@@ -39,7 +39,7 @@ export function EpisodeFate({ podcast: { episodes, mayRelease }, episode, onLeav
     if (!answer.ok) return pushFailure(answer.error);
     if (fate !== 'delete') pushToast(t(fate === 'archive' ? 'editor.archived' : 'editor.unpublished'), 'success');
     else {
-      onLeave();
+      onLeave?.();
       await openPodcastSection(shell, episode, 'drafts');
     }
     episodes.reload();
@@ -50,17 +50,14 @@ export function EpisodeFate({ podcast: { episodes, mayRelease }, episode, onLeav
     onSelect: () => setAsked(fate),
     ...(fate === 'delete' && ({ tone: 'danger' } as const)),
   });
+  const items = [
+    ...(rights.publishes && status === 'published' ? [offer('unpublish', 'reply')] : []),
+    ...(rights.archives && status !== 'archived' ? [offer('archive', 'storage')] : []),
+    ...(rights.publishes && status !== 'published' ? [offer('delete', 'trash')] : []),
+  ];
   return (
     <>
-      <MenuButton
-        icon="more"
-        label={t('editor.more')}
-        items={[
-          ...(status === 'published' ? [offer('unpublish', 'reply')] : []),
-          ...(status === 'archived' ? [] : [offer('archive', 'storage')]),
-          ...(status === 'published' ? [] : [offer('delete', 'trash')]),
-        ]}
-      />
+      {items.length > 0 && <MenuButton icon="more" label={t('editor.more')} items={items} />}
       <ConfirmDialog
         open={asked !== undefined}
         busy={isBusy}

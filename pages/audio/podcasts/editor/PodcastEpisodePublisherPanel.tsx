@@ -54,7 +54,7 @@ export function PodcastEpisodePublisherPanel({ podcast, episode: begun }: Podcas
         }
         actions={
           <>
-            {publishes && episode && <EpisodeFate podcast={podcast} episode={episode} onLeave={work.forget} />}
+            {episode && <EpisodeFate podcast={podcast} episode={episode} onLeave={work.forget} />}
             <Button
               kind={isOut ? 'primary' : 'default'}
               disabled={!hasTitle || !isDirty || isBusy}

@@ -86,8 +86,12 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
     save: () =>
       attend(async () => {
         const kept = await keep();
-        if (kept.ok) pushToast(t('editor.saved'), 'success');
-        else pushFailure(kept.error);
+        if (!kept.ok) return pushFailure(kept.error);
+        pushToast(t('editor.saved'), 'success');
+        // Whoever only begins episodes leaves the rest to others.
+        if (podcast.rights.edits) return;
+        forget();
+        await openEpisode(shell, { communityId, id: kept.data });
       }),
 
     publish: () =>

@@ -4,6 +4,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { AudioArticle } from '../../frame/AudioArticle.tsx';
 import { AudioReactions } from '../../reactions/AudioReactions.tsx';
+import { EpisodeFate } from '../editor/EpisodeFate.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { openPodcastSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
@@ -26,6 +27,8 @@ export function PodcastEpisodeDetail({ podcast, episode }: EpisodeProps) {
       title={title}
       back={t('episode.all')}
       onBack={() => void openPodcastSection(shell, episode, 'episodes')}
+      // Whoever edits episodes finds it there.
+      actions={!podcast.rights.edits && <EpisodeFate podcast={podcast} episode={episode} />}
     >
       <EpisodeHeadline podcast={podcast} episode={episode} />
       {description && <p className="audio-about">{renderLinkedText(description)}</p>}

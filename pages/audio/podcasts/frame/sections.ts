@@ -32,7 +32,7 @@ export function listSections(
   const isOpen: Readonly<Record<PodcastSection, boolean>> = {
     series: true,
     episodes: true,
-    drafts: rights.edits,
+    drafts: rights.edits || rights.drafts,
     hosts: true,
     about: true,
     listenerDiscussion: discussion !== undefined,

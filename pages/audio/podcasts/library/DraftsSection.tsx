@@ -20,7 +20,7 @@ export function DraftsSection({ podcast }: { podcast: Podcast }) {
               scene="shelf"
               title={t('drafts.empty')}
               text={t('drafts.create')}
-              {...(podcast.rights.publishes && { verb: t('editor.new'), onAct: () => void editEpisode(shell) })}
+              {...(podcast.rights.drafts && { verb: t('editor.new'), onAct: () => void editEpisode(shell) })}
             />
           );
         }

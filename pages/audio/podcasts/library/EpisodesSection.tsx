@@ -10,7 +10,7 @@ import { LibraryFigures } from './LibraryFigures.tsx';
 export function EpisodesSection({ podcast }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
   const shell = useShell();
-  const { publishes } = podcast.rights;
+  const { drafts } = podcast.rights;
   return (
     <WhenInLibrary loaded={podcast.episodes}>
       {all => {
@@ -27,8 +27,8 @@ export function EpisodesSection({ podcast }: { podcast: Podcast }) {
           <EmptyRoom
             scene="microphone"
             title={t('episodes.empty')}
-            text={t(publishes ? 'episodes.first' : 'episodes.emptyHint')}
-            {...(publishes && { verb: t('editor.new'), onAct: () => void editEpisode(shell) })}
+            text={t(drafts ? 'episodes.first' : 'episodes.emptyHint')}
+            {...(drafts && { verb: t('editor.new'), onAct: () => void editEpisode(shell) })}
           />
         );
       }}

@@ -37,8 +37,8 @@ export function PodcastSectionPage({ podcast, section }: PodcastSectionPageProps
   const shell = useShell();
   const Content = contents[section];
   const hint = hints[section];
-  const { publishes, managesSeries } = podcast.rights;
-  const isNewOffered = publishes && (section === 'episodes' || section === 'drafts');
+  const { drafts, managesSeries } = podcast.rights;
+  const isNewOffered = drafts && (section === 'episodes' || section === 'drafts');
   return (
     <AudioPage
       title={podcast.nameOf(section) ?? t(section === 'drafts' ? 'drafts.title' : `section.${section}`)}

@@ -48,11 +48,7 @@ export function ModerationDialog({ act, label, onDone, onClose }: ModerationDial
       <Field
         required
         label={tCommunity('moderation.modal.reason')}
-        hint={[
-          ...(kind === 'comment' ? [tCommunity('moderation.modal.reasonTold')] : []),
-          tCommunity('ownership.reasonHint'),
-          `${reason.length}/${longestReason}`,
-        ].join(' · ')}
+        hint={[tCommunity('ownership.reasonHint'), `${reason.length}/${longestReason}`].join(' · ')}
       >
         <TextArea rows={4} maxLength={longestReason} value={reason} onChange={setReason} />
       </Field>

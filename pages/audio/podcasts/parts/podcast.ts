@@ -30,6 +30,8 @@ export function getPodcastRights(access: CommunityAccess) {
   const may = (key: CommunityPermissionKey) => hasCommunityPermission(access, key);
   return {
     publishes: may('publishPodcasts'),
+    drafts: may('publishPodcasts') || may('createPodcastDrafts'),
+    archives: may('publishPodcasts') || may('archivePodcastEpisodes'),
     managesSeries: may('managePodcastSeries'),
     edits: may('publishPodcasts') || may('editPodcastMetadata'),
     reacts: may('reactToPodcasts'),

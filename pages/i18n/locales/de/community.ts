@@ -419,7 +419,8 @@ export const community = {
   'permission.createInvites.label': 'Leute einladen',
   'permission.createMeeting.description': 'Meetings beginnen und Meetingräume einrichten.',
   'permission.createMeeting.label': 'Meetings erstellen',
-  'permission.createPodcastDrafts.description': 'Entwürfe erstellen und die eigenen bearbeiten.',
+  'permission.createPodcastDrafts.description':
+    'Neue Entwürfe schreiben. Sie später zu ändern, erlaubt „Angaben zu Folgen bearbeiten“.',
   'permission.createPodcastDrafts.label': 'Folgen vorbereiten',
   'permission.editPodcastMetadata.description': 'Titel, Notizen und Titelbilder ändern.',
   'permission.editPodcastMetadata.label': 'Angaben zu Folgen bearbeiten',
@@ -446,7 +447,8 @@ export const community = {
   'permission.manageMembers.label': 'Mitglieder verwalten',
   'permission.managePermissionOverrides.description': 'Für jeden Kanal festlegen, was eine Rolle darf.',
   'permission.managePermissionOverrides.label': 'Kanalzugriff verwalten',
-  'permission.managePodcastCommunity.description': 'Ändern, wie die Podcast-Community läuft.',
+  'permission.managePodcastCommunity.description':
+    'Noch ohne Wirkung: Wer die Community verwaltet, verwaltet auch ihren Podcast.',
   'permission.managePodcastCommunity.label': 'Podcast verwalten',
   'permission.managePodcastSeries.description': 'Serien erstellen, bearbeiten und ordnen.',
   'permission.managePodcastSeries.label': 'Serien verwalten',
@@ -456,7 +458,7 @@ export const community = {
   'permission.manageRadioHosts.label': 'Hosts verwalten',
   'permission.manageRadioPrograms.description': 'Sendungen erstellen und bearbeiten.',
   'permission.manageRadioPrograms.label': 'Sendungen verwalten',
-  'permission.manageRadioSchedule.description': 'Sendungen planen, verschieben und absagen.',
+  'permission.manageRadioSchedule.description': 'Noch ohne Wirkung: Wer Sendungen moderiert, plant sie auch.',
   'permission.manageRadioSchedule.label': 'Programm verwalten',
   'permission.manageRoles.description': 'Rollen erstellen und alle unter der eigenen bearbeiten oder vergeben.',
   'permission.manageRoles.label': 'Rollen verwalten',
@@ -475,7 +477,8 @@ export const community = {
   'permission.muteMembers.label': 'Leute stummschalten',
   'permission.publishPodcasts.description': 'Folgen für alle zum Hören freigeben.',
   'permission.publishPodcasts.label': 'Folgen veröffentlichen',
-  'permission.publishRadioAnnouncements.description': 'Neuigkeiten für alle veröffentlichen, die zuhören.',
+  'permission.publishRadioAnnouncements.description':
+    'Noch ohne Wirkung: Sender können hier keine Neuigkeiten veröffentlichen.',
   'permission.publishRadioAnnouncements.label': 'Ankündigen',
   'permission.reactToPodcasts.description': 'Auf Folgen reagieren.',
   'permission.reactToPodcasts.label': 'Auf Folgen reagieren',

@@ -421,7 +421,8 @@ export const community = {
   'permission.createInvites.label': 'Inviter des gens',
   'permission.createMeeting.description': 'Lancer des réunions et préparer des salles.',
   'permission.createMeeting.label': 'Créer des réunions',
-  'permission.createPodcastDrafts.description': 'Créer des brouillons et modifier les siens.',
+  'permission.createPodcastDrafts.description':
+    'Écrire de nouveaux brouillons. Les modifier ensuite demande « Modifier les infos des épisodes ».',
   'permission.createPodcastDrafts.label': 'Préparer des épisodes',
   'permission.editPodcastMetadata.description': 'Changer titres, notes et couvertures.',
   'permission.editPodcastMetadata.label': 'Modifier les infos des épisodes',
@@ -448,7 +449,8 @@ export const community = {
   'permission.manageMembers.label': 'Gérer les membres',
   'permission.managePermissionOverrides.description': 'Décider canal par canal de ce qu’un rôle peut faire.',
   'permission.managePermissionOverrides.label': 'Gérer l’accès aux canaux',
-  'permission.managePodcastCommunity.description': 'Changer le fonctionnement de la communauté podcast.',
+  'permission.managePodcastCommunity.description':
+    'Sans effet pour l’instant : qui gère la communauté gère aussi son podcast.',
   'permission.managePodcastCommunity.label': 'Gérer le podcast',
   'permission.managePodcastSeries.description': 'Créer, modifier et ranger des séries.',
   'permission.managePodcastSeries.label': 'Gérer les séries',
@@ -458,7 +460,8 @@ export const community = {
   'permission.manageRadioHosts.label': 'Gérer les hôtes',
   'permission.manageRadioPrograms.description': 'Créer et modifier des émissions.',
   'permission.manageRadioPrograms.label': 'Gérer les émissions',
-  'permission.manageRadioSchedule.description': 'Planifier, déplacer et annuler des émissions.',
+  'permission.manageRadioSchedule.description':
+    'Sans effet pour l’instant : qui anime des émissions les planifie aussi.',
   'permission.manageRadioSchedule.label': 'Gérer le programme',
   'permission.manageRoles.description': 'Créer des rôles, et modifier ou attribuer les rôles inférieurs au sien.',
   'permission.manageRoles.label': 'Gérer les rôles',
@@ -477,7 +480,8 @@ export const community = {
   'permission.muteMembers.label': 'Couper des micros',
   'permission.publishPodcasts.description': 'Mettre des épisodes à la disposition du public.',
   'permission.publishPodcasts.label': 'Publier des épisodes',
-  'permission.publishRadioAnnouncements.description': 'Publier des nouvelles pour tout le public.',
+  'permission.publishRadioAnnouncements.description':
+    'Sans effet pour l’instant : les stations ne peuvent pas publier de nouvelles ici.',
   'permission.publishRadioAnnouncements.label': 'Faire des annonces',
   'permission.reactToPodcasts.description': 'Ajouter des réactions aux épisodes.',
   'permission.reactToPodcasts.label': 'Réagir aux épisodes',

@@ -415,7 +415,8 @@ export const community = {
   'permission.createInvites.label': 'Invitare persone',
   'permission.createMeeting.description': 'Avviare riunioni e preparare le loro stanze.',
   'permission.createMeeting.label': 'Creare riunioni',
-  'permission.createPodcastDrafts.description': 'Creare bozze e modificare le proprie.',
+  'permission.createPodcastDrafts.description':
+    'Scrivere nuove bozze. Per cambiarle in seguito serve «Modificare i dettagli degli episodi».',
   'permission.createPodcastDrafts.label': 'Preparare episodi',
   'permission.editPodcastMetadata.description': 'Cambiare titoli, note e copertine.',
   'permission.editPodcastMetadata.label': 'Modificare i dettagli degli episodi',
@@ -442,7 +443,8 @@ export const community = {
   'permission.manageMembers.label': 'Gestire membri',
   'permission.managePermissionOverrides.description': 'Decidere per ogni canale cosa può fare un ruolo.',
   'permission.managePermissionOverrides.label': 'Gestire l’accesso ai canali',
-  'permission.managePodcastCommunity.description': 'Cambiare come funziona la community podcast.',
+  'permission.managePodcastCommunity.description':
+    'Ancora senza effetto: chi gestisce la community gestisce anche il suo podcast.',
   'permission.managePodcastCommunity.label': 'Gestire il podcast',
   'permission.managePodcastSeries.description': 'Creare, modificare e ordinare le serie.',
   'permission.managePodcastSeries.label': 'Gestire serie',
@@ -452,7 +454,7 @@ export const community = {
   'permission.manageRadioHosts.label': 'Gestire conduttori',
   'permission.manageRadioPrograms.description': 'Creare e modificare programmi.',
   'permission.manageRadioPrograms.label': 'Gestire programmi',
-  'permission.manageRadioSchedule.description': 'Pianificare, spostare e annullare programmi.',
+  'permission.manageRadioSchedule.description': 'Ancora senza effetto: chi conduce i programmi li pianifica anche.',
   'permission.manageRadioSchedule.label': 'Gestire il palinsesto',
   'permission.manageRoles.description': 'Creare ruoli, e modificare o assegnare quelli sotto al proprio.',
   'permission.manageRoles.label': 'Gestire ruoli',
@@ -471,7 +473,8 @@ export const community = {
   'permission.muteMembers.label': 'Silenziare persone',
   'permission.publishPodcasts.description': 'Rendere disponibili gli episodi a chi ascolta.',
   'permission.publishPodcasts.label': 'Pubblicare episodi',
-  'permission.publishRadioAnnouncements.description': 'Pubblicare novità per tutti gli ascoltatori.',
+  'permission.publishRadioAnnouncements.description':
+    'Ancora senza effetto: qui le stazioni non possono pubblicare novità.',
   'permission.publishRadioAnnouncements.label': 'Fare annunci',
   'permission.reactToPodcasts.description': 'Aggiungere reazioni agli episodi.',
   'permission.reactToPodcasts.label': 'Reagire agli episodi',

@@ -5,8 +5,7 @@ import { smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
-/** Nobody has agreed yet who gives a broadcast its sound. */
-const { ada, ben, backend } = await journey({ people: ['ada', 'ben'], agreed: false });
+const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
 
 const openRadio = ({ page }: Person) => page.locator('[data-nav-key="radio"]').first().click();
 /** Until then its player says that it loads. */
@@ -25,6 +24,8 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens and wr
 
   await page.getByRole('button', { name: 'New broadcast' }).click();
   await page.getByRole('textbox', { name: 'Title' }).fill('The long whistle');
+  const stream = new URL('/functions/v1/station-sound', backend.address).href;
+  await page.getByRole('textbox', { name: 'Address of the stream' }).fill(stream);
   await page.getByRole('button', { name: 'Plan broadcast' }).click();
   await page.getByRole('heading', { name: 'The long whistle' }).waitFor();
 

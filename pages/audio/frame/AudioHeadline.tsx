@@ -13,6 +13,8 @@ interface AudioHeadlineProps {
   hostId: string;
   /** Stands for somebody whom the reader doesn't know. */
   unknownHost: string;
+  /** Whoever speaks live also shows what they are up to. */
+  showsStatus?: boolean;
   /** Below the host. */
   facts: ReactNode;
   /** What people do with it. */
@@ -20,7 +22,7 @@ interface AudioHeadlineProps {
 }
 
 /** Heads the page of an episode or a broadcast. */
-export function AudioHeadline({ audio, hostId, unknownHost, facts, children }: AudioHeadlineProps) {
+export function AudioHeadline({ audio, hostId, unknownHost, showsStatus, facts, children }: AudioHeadlineProps) {
   const shell = useShell();
   const host = findPerson(shell, hostId);
   return (
@@ -32,6 +34,7 @@ export function AudioHeadline({ audio, hostId, unknownHost, facts, children }: A
           <Button kind="quiet" size="s" onClick={event => shell.overlays.openProfile(host, pointBeside(event))}>
             <MemberAvatar member={host} size={24} imageAlt="" />
             {host.displayName}
+            {showsStatus && host.statusText && <small>{host.statusText}</small>}
           </Button>
         ) : (
           <small>{unknownHost}</small>

@@ -5,13 +5,13 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 
 const heardBefore = kept('heardBefore', () => new Map<string, unknown>());
 
-/** For whoever comes back: what was there the last time stands there until it is read again, so that nothing jumps. */
+/** For whoever comes back: what was there the last time stands there until it can be read again, so that nothing jumps. */
 export function useRemembered<Data>(key: string, loaded: Loaded<Data>): Loaded<Data> {
   const before = useShell().use(heardBefore) as Map<string, Data>;
   const current = loaded.state === 'there' ? loaded.data : undefined;
   useEffect(() => {
     if (current !== undefined) before.set(key, current);
   }, [before, key, current]);
-  const data = loaded.state === 'waiting' ? before.get(key) : undefined;
+  const data = loaded.state === 'there' ? undefined : before.get(key);
   return data === undefined ? loaded : { ...loaded, state: 'there', data };
 }

@@ -1,6 +1,7 @@
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -28,6 +29,7 @@ const mostReactions = 3;
 /** An episode or a broadcast, to be played in place or opened where it belongs. */
 export function AudioCard({ item, queue, onSave }: AudioCardProps) {
   const { t } = audioPlayerText.useTexts();
+  const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
   const { id, communityId, title, coverUrl, listenerCount, isSavedByCurrentUser: isSaved } = item;
   const community = useShellValue(
@@ -40,6 +42,8 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
         link: { type: 'podcast', communityId, episodeId: id } as const,
         time: dateTimeService.formatListTime(item.publishedAt),
         canPlay: Boolean(item.audioStoragePath ?? item.audioUrl),
+        isPlanned: false,
+        isOver: false,
         play: () => playEpisode(shell, item, queue),
       }
     : {
@@ -50,6 +54,8 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
             ? undefined
             : dateTimeService.formatCompactDateTime(item.actualStartedAt ?? item.startsAt),
         canPlay: item.status === 'live',
+        isPlanned: item.status === 'scheduled',
+        isOver: item.status === 'ended',
         play: () => listenToRadio(shell, item),
       };
   const reactions = isEpisode(item) ? item.reactionSummary.slice(0, mostReactions) : [];
@@ -81,7 +87,9 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
         />
       </Quiet>
       <small>
-        {!card.time && <Tag tone="rose">{t('onAir')}</Tag>} {[card.time, community].filter(Boolean).join(' · ')}
+        {!card.time && <Tag tone="rose">{t('onAir')}</Tag>}
+        {card.isPlanned && <Tag>{t('shelf.planned')}</Tag>}
+        {card.isOver && <Tag>{tFeed('event.card.ended')}</Tag>} {[card.time, community].filter(Boolean).join(' · ')}
       </small>
       {echo && (
         <small>

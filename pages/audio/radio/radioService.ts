@@ -60,13 +60,18 @@ function createRadioService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   }
 
   return {
-    /** Whoever asks keeps the id for another attempt. */
-    startRadioSession: (id: string, communityId: string, details: RadioSessionInput): Promise<ServiceResult> =>
+    /** Whoever asks keeps the id for another attempt. What the station sends can only be said now. */
+    startRadioSession: (
+      id: string,
+      communityId: string,
+      details: RadioSessionInput,
+      streamUrl: string | null = null,
+    ): Promise<ServiceResult> =>
       ask(
         getClient,
         async client => {
           const host_user_id = await readOwnId(client);
-          const plan = { id, community_id: communityId, host_user_id, status: 'scheduled' };
+          const plan = { id, community_id: communityId, host_user_id, status: 'scheduled', stream_url: streamUrl };
           return storeNew(client, 'radio_sessions', plan, toColumns(details));
         },
         refusals.plan,

@@ -28,6 +28,7 @@ export function BroadcastHeadline({ station, broadcast }: BroadcastProps) {
       audio={broadcast}
       hostId={hostUserId}
       unknownHost={t('team.host')}
+      showsStatus
       facts={<BroadcastFacts broadcast={broadcast} show={show?.title} />}
     >
       {status === 'live' && <ListenButton broadcast={broadcast} />}

@@ -6,6 +6,7 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { openBroadcastEditor } from '../editor/openBroadcastEditor.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isPlanned } from '../parts/station.ts';
@@ -19,11 +20,12 @@ export function HostTools({ station, broadcast }: BroadcastProps) {
   const shell = useShell();
   const [isBusy, setBusy] = useState(false);
 
-  async function act(change: () => Promise<ServiceResult>) {
+  async function act(change: () => Promise<ServiceResult>, done: string) {
     setBusy(true);
     const answer = await change();
     setBusy(false);
-    if (!answer.ok) pushFailure(answer.error);
+    if (answer.ok) pushToast(done, 'success');
+    else pushFailure(answer.error);
     station.broadcasts.reload();
   }
   async function stop(how: 'end' | 'cancel') {
@@ -33,8 +35,9 @@ export function HostTools({ station, broadcast }: BroadcastProps) {
       verb: t(`broadcast.${how}`),
     };
     const isSure = await askToConfirm(shell, { ...question, refusal: t('broadcast.keep'), tone: 'danger' });
-    if (isSure)
-      await act(() => (how === 'end' ? radioService.endRadioSession : radioService.cancelRadioSchedule)(broadcast));
+    if (!isSure) return;
+    if (how === 'end') await act(() => radioService.endRadioSession(broadcast), t('broadcast.isEnded'));
+    else await act(() => radioService.cancelRadioSchedule(broadcast), t('broadcast.isCancelled'));
   }
   if (broadcast.status === 'live') {
     return (
@@ -53,7 +56,12 @@ export function HostTools({ station, broadcast }: BroadcastProps) {
         disabled={isBusy}
         onClick={() => openBroadcastEditor(shell, station, broadcast)}
       />
-      <Button kind="live" icon="broadcast" busy={isBusy} onClick={() => act(() => radioService.goLive(broadcast))}>
+      <Button
+        kind="live"
+        icon="broadcast"
+        busy={isBusy}
+        onClick={() => act(() => radioService.goLive(broadcast), t('broadcast.isLive'))}
+      >
         {t('broadcast.begin')}
       </Button>
     </>

@@ -40,6 +40,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'Dieses Mitglied hat keine Podcastfolgen, die du sehen kannst.',
   'shelf.noSaved': 'Merk dir eine Sendung oder einen Podcast, dann findest du sie hier.',
   'shelf.noSessions': 'Dieses Mitglied hat keine Radiosendungen, die du sehen kannst.',
+  'shelf.planned': 'Geplant',
   'shelf.save': 'Merken',
   'shelf.saved': 'Gemerkt',
   'shelf.savedTitle': 'Zum Hören gemerkt',

@@ -36,6 +36,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'No published podcast episodes are visible for this member.',
   'shelf.noSaved': 'Save a radio session or podcast to see it here.',
   'shelf.noSessions': 'No visible radio sessions hosted by this member.',
+  'shelf.planned': 'Planned',
   'shelf.save': 'Save',
   'shelf.saved': 'Saved',
   'shelf.savedTitle': 'Your listening shelf',

@@ -40,6 +40,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'No hay episodios de pódcast de este miembro que puedas ver.',
   'shelf.noSaved': 'Guarda una emisión de radio o un pódcast para verlo aquí.',
   'shelf.noSessions': 'No hay emisiones de radio de este miembro que puedas ver.',
+  'shelf.planned': 'Prevista',
   'shelf.save': 'Guardar',
   'shelf.saved': 'Guardado',
   'shelf.savedTitle': 'Guardado para escuchar',

@@ -39,6 +39,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'Aucun épisode de podcast de ce membre n’est visible.',
   'shelf.noSaved': 'Garde une émission de radio ou un podcast pour le retrouver ici.',
   'shelf.noSessions': 'Aucune émission de radio de ce membre n’est visible.',
+  'shelf.planned': 'Prévue',
   'shelf.save': 'Garder',
   'shelf.saved': 'Gardé',
   'shelf.savedTitle': 'À écouter plus tard',

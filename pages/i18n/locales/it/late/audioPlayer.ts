@@ -40,6 +40,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'Non ci sono episodi di podcast di questo membro che puoi vedere.',
   'shelf.noSaved': 'Salva una trasmissione radio o un podcast per ritrovarli qui.',
   'shelf.noSessions': 'Non ci sono trasmissioni radio di questo membro che puoi vedere.',
+  'shelf.planned': 'In programma',
   'shelf.save': 'Salva',
   'shelf.saved': 'Salvato',
   'shelf.savedTitle': 'Da ascoltare',

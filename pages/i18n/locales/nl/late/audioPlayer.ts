@@ -39,6 +39,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'Dit lid heeft geen podcastafleveringen die je kunt zien.',
   'shelf.noSaved': 'Bewaar een radio-uitzending of podcast en je vindt hem hier.',
   'shelf.noSessions': 'Dit lid heeft geen radio-uitzendingen die je kunt zien.',
+  'shelf.planned': 'Gepland',
   'shelf.save': 'Bewaren',
   'shelf.saved': 'Bewaard',
   'shelf.savedTitle': 'Bewaard om te beluisteren',

@@ -44,6 +44,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'Ta osoba nie ma odcinków podcastu, które możesz zobaczyć.',
   'shelf.noSaved': 'Zapisz audycję radiową lub podcast, a znajdziesz je tutaj.',
   'shelf.noSessions': 'Ta osoba nie prowadzi audycji radiowych, które możesz zobaczyć.',
+  'shelf.planned': 'Zaplanowana',
   'shelf.save': 'Zapisz',
   'shelf.saved': 'Zapisane',
   'shelf.savedTitle': 'Do posłuchania',

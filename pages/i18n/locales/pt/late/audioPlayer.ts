@@ -40,6 +40,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'Este membro não tem episódios de podcast que possas ver.',
   'shelf.noSaved': 'Guarda uma emissão de rádio ou um podcast para o veres aqui.',
   'shelf.noSessions': 'Este membro não tem emissões de rádio que possas ver.',
+  'shelf.planned': 'Marcada',
   'shelf.save': 'Guardar',
   'shelf.saved': 'Guardado',
   'shelf.savedTitle': 'Guardado para ouvir',

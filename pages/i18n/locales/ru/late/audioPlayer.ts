@@ -44,6 +44,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'У этого участника нет выпусков подкастов, которые тебе видны.',
   'shelf.noSaved': 'Сохрани эфир или подкаст, и он появится здесь.',
   'shelf.noSessions': 'У этого участника нет радиоэфиров, которые тебе видны.',
+  'shelf.planned': 'В планах',
   'shelf.save': 'Сохранить',
   'shelf.saved': 'Сохранено',
   'shelf.savedTitle': 'Послушать потом',

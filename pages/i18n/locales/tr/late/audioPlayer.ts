@@ -39,6 +39,7 @@ export const audioPlayer = {
   'shelf.noEpisodes': 'Bu üyenin yayımladığı, görebileceğin bir podcast bölümü yok.',
   'shelf.noSaved': 'Kaydettiğin radyo yayınları ve podcast’ler burada görünür.',
   'shelf.noSessions': 'Bu üyenin sunduğu, görebileceğin bir radyo yayını yok.',
+  'shelf.planned': 'Planlandı',
   'shelf.save': 'Kaydet',
   'shelf.saved': 'Kaydedildi',
   'shelf.savedTitle': 'Dinlemek için kaydettiklerin',

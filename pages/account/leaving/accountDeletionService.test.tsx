@@ -1,4 +1,4 @@
-import { FunctionsFetchError } from '@supabase/supabase-js';
+import { FunctionsFetchError, FunctionsHttpError } from '@supabase/supabase-js';
 import { render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
@@ -23,13 +23,12 @@ test('an account that somebody keeps isn’t shown as leaving by an answer from 
 });
 
 test.each([
-  ['confirmWithRecentAuth', 'pending_deletion'],
-  ['cancelDeletion', 'canceled'],
-] as const)('%s counts although its answer got lost', async (change, status) => {
+  ['confirmWithRecentAuth', 'pending_deletion', new FunctionsFetchError('')],
+  // The second press, after the first one's answer got lost.
+  ['cancelDeletion', 'canceled', new FunctionsHttpError(Response.json({}, { status: 400 }))],
+] as const)('%s counts once the account is %s, whatever came back', async (change, status, error) => {
   const invoke = async (_: string, { body }: { body: { action: string } }) =>
-    body.action === 'status'
-      ? { data: { mode: 'reauth', status: { status } }, error: null }
-      : { data: null, error: new FunctionsFetchError('') };
+    body.action === 'status' ? { data: { mode: 'reauth', status: { status } }, error: null } : { data: null, error };
   vi.spyOn(getSupabaseClient()!, 'functions', 'get').mockReturnValue({ invoke } as never);
   const deletion = createShell({ userId: 'ada', report: vi.fn(), features: [] }).use(accountDeletionService);
   expect((await deletion[change]()).ok).toBe(true);

@@ -1,7 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
-import { settle } from '#core/backend/settle.ts';
 import { createStore } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
@@ -68,12 +67,15 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
     });
   }
 
-  /** Where the answer to a change got lost, the status says whether it is made. */
-  const settleBy = (answer: ServiceResult<AccountDeletionStatus>, ...made: AccountDeletionStatus['status'][]) =>
-    settle(answer, async () => {
-      const now = await readAccountCenter();
-      return now.ok && made.includes(now.data.status) ? now.data : undefined;
-    });
+  /** An answer may have got lost, now or the last time: the status says whether all is as the person wants it. */
+  async function settleBy(
+    answer: ServiceResult<AccountDeletionStatus>,
+    ...wanted: AccountDeletionStatus['status'][]
+  ): Promise<ServiceResult<AccountDeletionStatus>> {
+    if (answer.ok) return answer;
+    const now = await readAccountCenter();
+    return now.ok && wanted.includes(now.data.status) ? now : answer;
+  }
 
   function noteRequest(answer: ServiceResult<AccountDeletionStatus>) {
     if (answer.ok) accountActivityService.recordActivity({ type: 'account_deletion_requested', userId: shell.userId });

@@ -168,6 +168,9 @@ test('providers are linked and unlinked, but never the last way in', async () =>
     ['google', true],
     ['apple', false],
   ]);
+  const mend = backend.trouble.refuse('list_my_social_auth_external_identities', 500);
+  expect(codeOf(await window.getAccountProviderStates())).toBe('AUTH_PROVIDER_FAILED');
+  mend();
   expect((await window.unlinkProvider('google')).ok).toBe(true);
   expect((await window.unlinkProvider('steam')).ok).toBe(true);
   expect(codeOf(await window.unlinkProvider('steam'))).toBe('AUTH_INVALID_INPUT');

@@ -25,7 +25,9 @@ export const createProviderLink =
     const signedIn = await readUser(client, signInAgain);
     if (!signedIn.ok) return signedIn;
     const { user, token } = signedIn.data;
-    if (listLinked(user, await listExternalIdentities(client)).includes(provider)) {
+    const external = await listExternalIdentities(client);
+    if (!external.ok) return external;
+    if (listLinked(user, external.data).includes(provider)) {
       return { ok: true, data: { provider, message: `${label} is already connected.`, isConnected: true } };
     }
     const state = createState();

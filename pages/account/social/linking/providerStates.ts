@@ -11,7 +11,9 @@ export const createProviderStates =
     if (!client) return notConfigured;
     const signedIn = await readUser(client, 'Sign in again to review connected providers.');
     if (!signedIn.ok) return signedIn;
-    const external = await listExternalIdentities(client);
+    const listed = await listExternalIdentities(client);
+    if (!listed.ok) return listed;
+    const { data: external } = listed;
     const connected = listLinked(signedIn.data.user, external);
     const states = signInProviders.map(provider => {
       const { enabled, reason = null } = findAvailability(surroundings, provider);

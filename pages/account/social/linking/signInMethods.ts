@@ -1,4 +1,6 @@
 import type { SupabaseClient, User } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { refuse } from '../../auth/authErrorMap.ts';
 import type { AuthResult } from '../../auth/authResult.ts';
 import type { SocialProvider } from '../socialProviders.ts';
@@ -23,10 +25,18 @@ export async function readUser(
   return isUnreachable ? refuse('AUTH_NETWORK_ERROR') : refuse('AUTH_SESSION_FAILED', signInAgain);
 }
 
+const unread = failure('AUTH_PROVIDER_FAILED', 'The connected providers could not be read.');
+
 /** Those that the gateway looks after. */
-export async function listExternalIdentities(client: SupabaseClient): Promise<readonly ExternalIdentity[]> {
-  const { data } = await client.rpc('list_my_social_auth_external_identities');
-  return Array.isArray(data) ? data : [];
+export async function listExternalIdentities(client: SupabaseClient): Promise<AuthResult<readonly ExternalIdentity[]>> {
+  const answer = await ask(
+    () => client,
+    () => client.rpc('list_my_social_auth_external_identities'),
+    unread,
+    (rows: unknown): ExternalIdentity[] => (Array.isArray(rows) ? rows : []),
+  );
+  if (answer.ok || answer.error.code === 'NOT_OFFERED') return { ok: true, data: answer.ok ? answer.data : [] };
+  return answer.error.code === 'NETWORK' ? refuse('AUTH_NETWORK_ERROR') : unread;
 }
 
 /** Whether somebody could still sign in without this provider. */

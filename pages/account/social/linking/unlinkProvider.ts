@@ -20,7 +20,9 @@ export const createProviderUnlink =
     const signedIn = await readUser(client, 'Sign in again before disconnecting a provider.');
     if (!signedIn.ok) return signedIn;
     const { user, token } = signedIn.data;
-    const external = await listExternalIdentities(client);
+    const listed = await listExternalIdentities(client);
+    if (!listed.ok) return listed;
+    const { data: external } = listed;
     if (!listLinked(user, external).includes(provider)) {
       return refuse('AUTH_INVALID_INPUT', `${label} is not connected.`);
     }

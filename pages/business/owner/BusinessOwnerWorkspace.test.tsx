@@ -92,7 +92,7 @@ test('a business without a name is told so when somebody saves it', async () => 
   show();
   fireEvent.change(await field(/^Business name/), { target: { value: '   ' } });
   save();
-  await screen.findByText('Something is missing here.');
+  await screen.findByText('Please fill this in.');
 });
 
 test.each(['removed', 'changed'] as const)('whoever writes while their role is %s can copy that', async event => {

@@ -1,23 +1,30 @@
 import type { ComponentProps } from 'react';
 
+type TextControl = HTMLInputElement | HTMLTextAreaElement;
+
 /** Lets each `Field` say in our own words what it misses, in place of the browser's bubble, and goes there. */
 export const Form = ({ onSubmit, ...rest }: ComponentProps<'form'>) => (
   <form
     {...rest}
     noValidate
     onSubmit={event => {
-      for (const control of event.currentTarget.elements) refuseBlanks(control);
-      // Tells each control that isn't filled in as it should be, and so its field.
-      if (event.currentTarget.checkValidity()) return onSubmit?.(event);
+      const fault = findFault(event.currentTarget);
+      if (!fault) return onSubmit?.(event);
       event.preventDefault();
-      event.currentTarget.querySelector<HTMLElement>(':is(input, textarea, select):invalid')?.focus();
+      fault.focus();
     }}
   />
 );
 
-/** Browsers take a field for filled in that holds nothing but blanks. In a password they count. */
-function refuseBlanks(control: Element): void {
-  if (!(control instanceof HTMLInputElement || control instanceof HTMLTextAreaElement)) return;
-  const isBlank = control.required && control.type !== 'password' && !control.value.trim();
-  control.setCustomValidity(isBlank ? 'blank' : '');
+/** Tells each control that isn't filled in as it should be, and so its field. Answers the first. */
+function findFault(form: HTMLFormElement): HTMLElement | null {
+  const blanks = [...form.querySelectorAll<TextControl>(':is(input, textarea):required')].filter(isBlank);
+  for (const control of blanks) control.setCustomValidity('blank');
+  form.checkValidity();
+  const fault = form.querySelector<HTMLElement>(':is(input, textarea, select):invalid');
+  for (const control of blanks) control.setCustomValidity('');
+  return fault;
 }
+
+/** Browsers take a field for filled in that holds nothing but blanks. In a password they count. */
+const isBlank = ({ type, value }: TextControl) => type !== 'password' && !value.trim();

@@ -52,7 +52,6 @@ export function StudioDetails({ session, onSaved, onEnded }: StudioDetailsProps)
       <Field label={t('title')} required>
         <TextInput
           required
-          pattern=".*\S.*"
           maxLength={160}
           disabled={isSaving}
           value={title}

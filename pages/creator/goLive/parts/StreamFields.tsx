@@ -48,13 +48,7 @@ export function StreamFields({
         </Notice>
       )}
       <Field label={t('title')} required>
-        <TextInput
-          required
-          pattern=".*\S.*"
-          maxLength={160}
-          value={draft.title}
-          onChange={title => change({ title })}
-        />
+        <TextInput required maxLength={160} value={draft.title} onChange={title => change({ title })} />
       </Field>
       <div className="creator-go-live-pair">
         <Field label={tCommon('onboarding.stepCommunity')}>

@@ -1,6 +1,7 @@
 import { globSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
+import { firstEnglish } from '#i18n/locales/firstEnglish.ts';
 import { laterEnglish } from '#i18n/locales/laterEnglish.ts';
 import { runningEnglish } from '#i18n/locales/runningEnglish.ts';
 
@@ -31,10 +32,14 @@ function filesBeforeWorkspace(): Map<string, string> {
 test('what stands before the workspace uses only texts that are there by then', () => {
   const sources = filesBeforeWorkspace();
   expect([...sources.keys()]).toContain('pages/account/screens/signIn/SignInForm.tsx');
+  const { common = {}, ...others } = laterEnglish;
+  expect(common).toHaveProperty(['action.back']);
+  const isLater = (name: string) => name in others || name in runningEnglish;
   const missing = [...sources].flatMap(([file, source]) =>
-    [...source.matchAll(texts)]
-      .filter(([, name = '']) => name in laterEnglish || name in runningEnglish)
-      .map(([, name]) => `${file}: ${name}`),
+    [
+      ...[...source.matchAll(texts)].filter(([, name = '']) => isLater(name)),
+      ...[...source.matchAll(/'([\w.]+)'/g)].filter(([, key = '']) => key in common && !(key in firstEnglish)),
+    ].map(([, name]) => `${file}: ${name}`),
   );
   expect(missing).toEqual([]);
 });

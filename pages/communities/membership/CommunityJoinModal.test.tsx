@@ -26,14 +26,14 @@ test('rules that change while somebody reads them are read again before they hol
   publish('1', 'To everybody.');
   const onClose = vi.fn();
   renderInShell(<CommunityJoinModal communityId={community_id} onClose={onClose} />, [], user_id);
-  const findAccept = () => screen.findByRole('checkbox', { name: 'I accept these rules.' });
+  const findAccept = () => screen.findByRole<HTMLInputElement>('checkbox', { name: 'I accept these rules.' });
   const join = () => fireEvent.click(screen.getByRole('button', { name: 'Join community' }));
   fireEvent.click(await findAccept());
   publish('2', 'To everybody, always.');
   join();
   await screen.findByText('To everybody, always.');
   screen.getByText(/The rules have just changed/);
-  expect((await findAccept()).getAttribute('aria-checked')).toBe('false');
+  expect((await findAccept()).checked).toBe(false);
   expect(isInside()).toBe(false);
   fireEvent.click(await findAccept());
   join();

@@ -29,7 +29,7 @@ beforeEach(() => {
 afterEach(() => void vi.clearAllMocks());
 
 const field = (name: RegExp) => screen.getByLabelText<HTMLInputElement>(name);
-const choice = (name: RegExp) => screen.getByRole('checkbox', { name });
+const choice = (name: RegExp) => screen.getByRole<HTMLInputElement>('checkbox', { name });
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
 
 test('what others save shows at once and takes nothing from who is writing', async () => {
@@ -41,25 +41,22 @@ test('what others save shows at once and takes nothing from who is writing', asy
   expect([field(/^Community name/).value, field(/^Description/).value]).toEqual(['Darker Sky', 'Stars and soup']);
   fireEvent.click(choice(/^Allow reactions/));
   rerender(editor({ typeSettings: { ...defaultTextSettings, attachmentsEnabled: false } }));
-  expect([choice(/^Allow reactions/).ariaChecked, choice(/^Allow attachments/).ariaChecked]).toEqual([
-    'false',
-    'false',
-  ]);
+  expect([choice(/^Allow reactions/).checked, choice(/^Allow attachments/).checked]).toEqual([false, false]);
 });
 
 test('a secret community is neither listed nor read by visitors, and links shared before are said to rest', async () => {
   render(editor({ discoveryListed: true }));
   await screen.findByDisplayValue('Be kind');
-  const standing = () => [/^Show in Discover/, /^Let visitors read along/].map(name => choice(name).ariaChecked);
-  expect(standing()).toEqual(['true', 'true']);
+  const standing = () => [/^Show in Discover/, /^Let visitors read along/].map(name => choice(name).checked);
+  expect(standing()).toEqual([true, true]);
   expect(screen.queryByRole('radio', { name: /^Private/ })).toBeNull();
   const links = /links you’ve already shared/;
   expect(screen.queryByText(links)).toBeNull();
   fireEvent.click(screen.getByRole('radio', { name: /^Secret/ }));
   screen.getByText(links);
-  expect(standing()).toEqual(['false', 'false']);
+  expect(standing()).toEqual([false, false]);
   fireEvent.click(screen.getByRole('radio', { name: /^Public/ }));
-  expect(standing()).toEqual(['true', 'true']);
+  expect(standing()).toEqual([true, true]);
 });
 
 test.each([true, false])(
@@ -67,12 +64,12 @@ test.each([true, false])(
   async publicReadEnabled => {
     render(editor({ publicReadEnabled }));
     await screen.findByDisplayValue('Be kind');
-    const isRead = () => choice(/^Let visitors read along/).ariaChecked;
+    const isRead = () => choice(/^Let visitors read along/).checked;
     fireEvent.click(choice(/^Show in Discover/));
-    expect(isRead()).toBe('true');
+    expect(isRead()).toBe(true);
     screen.getByText('People can find this community in Discover and read along before they join.');
     fireEvent.click(choice(/^Show in Discover/));
-    expect(isRead()).toBe(String(publicReadEnabled));
+    expect(isRead()).toBe(publicReadEnabled);
   },
 );
 
@@ -80,7 +77,7 @@ test('a community that was listed keeps its readers when it leaves Discover', as
   render(editor({ discoveryListed: true }));
   await screen.findByDisplayValue('Be kind');
   fireEvent.click(choice(/^Show in Discover/));
-  expect(choice(/^Let visitors read along/).ariaChecked).toBe('true');
+  expect(choice(/^Let visitors read along/).checked).toBe(true);
 });
 
 test('how people join holds outside Discover too, and can’t be chosen for a secret community', async () => {

@@ -1,6 +1,6 @@
 import { createLocaleResourceStore } from '../catalogues/localeResourceStore.ts';
 import { auth } from './en/auth.ts';
-import { common } from './en/common.ts';
+import { firstEnglish } from './firstEnglish.ts';
 
 /** The one store of the page. It begins with the English that the first screen needs. */
 export const {
@@ -13,6 +13,6 @@ export const {
   getLocaleResourceVersion,
   subscribeLocaleResources,
 } = createLocaleResourceStore({
-  english: { auth, common },
+  english: { auth, common: firstEnglish },
   load: async locale => (await import('./translations.ts')).loadTranslation(locale),
 });

@@ -1,6 +1,4 @@
-import { Checkbox as Box } from '@base-ui/react/checkbox';
 import type { ReactNode } from 'react';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { ChoiceRow } from './ChoiceRow.tsx';
 import './Checkbox.css';
 
@@ -20,15 +18,16 @@ interface CheckboxProps {
 export function Checkbox({ checked, onChange, label, hint, className, ...rest }: CheckboxProps) {
   return (
     <ChoiceRow label={label} hint={hint} className={className}>
-      <Box.Root
+      <input
         {...rest}
+        ref={box => {
+          if (box) box.indeterminate = checked === 'mixed';
+        }}
+        type="checkbox"
         className="ui-checkbox"
         checked={checked === true}
-        indeterminate={checked === 'mixed'}
-        onCheckedChange={onChange}
-      >
-        {checked === true && <Icon name="check" size={12} />}
-      </Box.Root>
+        onChange={({ target }) => onChange(target.checked)}
+      />
     </ChoiceRow>
   );
 }

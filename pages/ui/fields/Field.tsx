@@ -42,13 +42,11 @@ export function Field({ label, hint, error, invalid, required, disabled, classNa
           {required && <span aria-hidden="true"> *</span>}
         </Base.Label>
         {children}
-        {shown ? (
-          <Base.Error className="ui-field-error" match>
-            <Icon name="warning" size="sm" filled />
-            {shown}
-          </Base.Error>
-        ) : (
-          hint && <Base.Description className="ui-field-hint">{hint}</Base.Description>
+        {(shown || hint) && (
+          <Base.Description className={shown ? 'ui-field-error' : 'ui-field-hint'}>
+            {shown && <Icon name="warning" size="sm" filled />}
+            {shown || hint}
+          </Base.Description>
         )}
       </Base.Root>
     </RequiredContext>

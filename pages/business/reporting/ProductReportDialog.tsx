@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -54,8 +55,7 @@ export function ProductReportDialog({ piece, onClose }: DialogProps & { piece: P
             />
           )}
         </WhenLoaded>
-        <details>
-          <summary>{t('report.reference')}</summary>
+        <Disclosure heading={t('report.reference')}>
           <KeyValue
             rows={[
               { label: t('report.reference.product'), value: productId },
@@ -64,7 +64,7 @@ export function ProductReportDialog({ piece, onClose }: DialogProps & { piece: P
               { label: t('report.reference.country'), value: country ?? t('report.reference.none') },
             ]}
           />
-        </details>
+        </Disclosure>
       </section>
     </ReportForm>
   );

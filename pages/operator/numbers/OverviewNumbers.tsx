@@ -6,7 +6,7 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import type { OverviewPartProps } from '../center/overviewParts.ts';
@@ -114,13 +114,15 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
   return (
     <div className="operator-numbers">
       {shown.length > 0 && <Stats rows={shown.map(one => ({ label: t(`number.${one.name}`), value: write(one) }))} />}
-      <details>
-        <summary>
-          <Icon name="chevronRight" size="sm" />
-          {t('numbers.all')}
-          {oldest && <small>{t('numbers.checked', { time: dateTimeService.formatEventTime(oldest) })}</small>}
-          {!shown.length && <small>{t('numbers.missing')}</small>}
-        </summary>
+      <Disclosure
+        heading={
+          <>
+            {t('numbers.all')}
+            {oldest && <small>{t('numbers.checked', { time: dateTimeService.formatEventTime(oldest) })}</small>}
+            {!shown.length && <small>{t('numbers.missing')}</small>}
+          </>
+        }
+      >
         {groups.map(({ title, rows, refresh, open }) => (
           <section key={title}>
             <header>
@@ -135,7 +137,7 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
             <KeyValue rows={rows} />
           </section>
         ))}
-      </details>
+      </Disclosure>
     </div>
   );
 }

@@ -8,6 +8,7 @@ import { people } from '#ui/kit/samples.ts';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
+import { Disclosure } from './Disclosure.tsx';
 import { KeyValue } from './KeyValue.tsx';
 import { ListHeading } from './ListHeading.tsx';
 import { ListRow } from './ListRow.tsx';
@@ -100,6 +101,12 @@ function Rows() {
           { label: 'Due', value: 'Today, 16:55', tone: 'ember' },
         ]}
       />
+      <Disclosure open heading="What the requester sees">
+        <p>Only the answers, never internal notes.</p>
+      </Disclosure>
+      <Disclosure heading="Earlier requests">
+        <p>None in the last year.</p>
+      </Disclosure>
       <Timeline
         rows={[
           { id: '3', title: 'Status: Open → Pending', detail: 'Deniz Akın · 09:31' },

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { voiceSession } from '../session/voiceSession.ts';
 import { createMeasurementWriter } from '../statistics/createMeasurementWriter.ts';
@@ -21,11 +22,10 @@ export function DmCallDiagnostics() {
   if (!callId) return null;
   return (
     <div className="voice-measurements">
-      <details onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
-        <summary>{t('call.diagnostics')}</summary>
+      <Disclosure onToggle={({ currentTarget }) => setOpen(currentTarget.open)} heading={t('call.diagnostics')}>
         {isOpen && <Figures callId={callId} />}
         <p>{t('call.diagnosticsPrivacy')}</p>
-      </details>
+      </Disclosure>
     </div>
   );
 }

@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
@@ -84,10 +85,9 @@ export function MediaQualityIndicator({ shareId, isLocal }: { shareId: string; i
       {isLocal && capture?.isSourceSmaller && <Notice>{t('hdMedia.sourceLimited')}</Notice>}
       {isLocal && capture?.isRefused && <Notice>{t('hdMedia.constraintFallback')}</Notice>}
       {isLocal && connected && adaptation !== 'none' && <Notice>{t('hdMedia.adapted')}</Notice>}
-      <details>
-        <summary>{t('hdMedia.details')}</summary>
+      <Disclosure heading={t('hdMedia.details')}>
         <KeyValue rows={rows.map(([label, value]) => ({ label, value }))} />
-      </details>
+      </Disclosure>
     </section>
   );
 }

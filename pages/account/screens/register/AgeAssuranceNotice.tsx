@@ -1,5 +1,6 @@
 import { useId } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { registrationCopy } from '../../registration/registrationCopy.ts';
 import './AgeAssuranceNotice.css';
 
@@ -14,11 +15,10 @@ export function AgeAssuranceNotice({ onOpenPrivacy }: { onOpenPrivacy: () => voi
       <p>
         {copy.ageNoticePurpose} {copy.birthPrivacy}
       </p>
-      <details>
-        <summary>{copy.ageNoticeDetails}</summary>
+      <Disclosure heading={copy.ageNoticeDetails}>
         <p>{copy.ageNoticeVerification}</p>
         <p>{copy.ageNoticeDocuments}</p>
-      </details>
+      </Disclosure>
       <button type="button" className="shell-auth-link" onClick={onOpenPrivacy}>
         {t('legal.link.privacy')}
       </button>

@@ -3,7 +3,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { mostPlaced, type PlacedProduct } from '../presentationContent.ts';
 import { placeOf, ScenePreview } from '../ScenePreview.tsx';
@@ -78,11 +78,7 @@ export function PlacedProducts({ name, items, products, onChange }: PlacedProduc
             label={t('product.remove', { number: index + 1 })}
             onClick={() => onChange(items.toSpliced(index, 1))}
           />
-          <details>
-            <summary>
-              <Icon name="chevronRight" size="sm" />
-              {t('place.title')}
-            </summary>
+          <Disclosure heading={t('place.title')}>
             <div>
               {measures.map(name => (
                 <Field key={name} label={t(`place.${name}`)}>
@@ -95,7 +91,7 @@ export function PlacedProducts({ name, items, products, onChange }: PlacedProduc
                 </Field>
               ))}
             </div>
-          </details>
+          </Disclosure>
         </fieldset>
       ))}
       {next && items.length < mostPlaced && (

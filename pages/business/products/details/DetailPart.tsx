@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Count } from '#ui/controls/Count.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 
 interface DetailPartProps {
   title: string;
@@ -16,14 +16,18 @@ interface DetailPartProps {
 
 /** One kind of detail. */
 export const DetailPart = ({ title, count, hint, help, isOpen = count > 0, children }: DetailPartProps) => (
-  <details className="business-detail-part" open={isOpen}>
-    <summary>
-      <Icon name="chevronRight" size="sm" />
-      <h3>{title}</h3>
-      <Count value={count} calm />
-      {hint && !count && <small>{hint}</small>}
-    </summary>
+  <Disclosure
+    className="business-detail-part"
+    open={isOpen}
+    heading={
+      <>
+        <h3>{title}</h3>
+        <Count value={count} calm />
+        {hint && !count && <small>{hint}</small>}
+      </>
+    }
+  >
     {help && <p className="business-product-hint">{help}</p>}
     {children}
-  </details>
+  </Disclosure>
 );

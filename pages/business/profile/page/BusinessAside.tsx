@@ -3,9 +3,9 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { BusinessCommunityPanel } from '../../community/BusinessCommunityPanel.tsx';
 import type { BusinessRecord } from '../../contract/businessRecord.ts';
@@ -37,12 +37,9 @@ export function BusinessAside({ business }: { business: BusinessRecord }) {
           <section>
             <h2>{t('verified.title')}</h2>
             <p>{t('verified.body')}</p>
-            <details>
-              <summary>
-                {t('verified.how')} <Icon name="chevronRight" size="sm" />
-              </summary>
+            <Disclosure heading={t('verified.how')}>
               <p>{t('verified.explanation')}</p>
-            </details>
+            </Disclosure>
           </section>
         )}
         {site && (

@@ -1,6 +1,7 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { channelSubscriptionText } from '../channelSubscriptionText.ts';
@@ -31,10 +32,9 @@ export function OfferStanding({ offer }: { offer: PublisherPricing }) {
         </Notice>
       )}
       {eligible ? (
-        <details className="creator-requirements-met">
-          <summary>{t('offer.requirements')}</summary>
+        <Disclosure className="creator-requirements-met" heading={t('offer.requirements')}>
           {list}
-        </details>
+        </Disclosure>
       ) : (
         <section>
           <GroupHeading hint={!enabled && lacksMore ? t('offer.incomplete') : undefined}>

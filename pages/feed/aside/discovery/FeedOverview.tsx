@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import type { HomeFeed } from '../../home/homeParts.ts';
 import { PopularPeople } from './PopularPeople.tsx';
 import './FeedOverview.css';
@@ -18,16 +18,14 @@ export function FeedOverview({ feed: { counts, tab, filter, choose } }: { feed: 
   ] as const;
   return (
     // It stands last, often at the window's edge: what opens there would be out of sight.
-    <details
+    <Disclosure
       className="feed-overview"
       onToggle={({ currentTarget: overview }) => {
         setOpen(overview.open);
         if (overview.open) overview.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
       }}
+      heading={t('overview.title')}
     >
-      <summary>
-        {t('overview.title')} <Icon name="chevronRight" size="sm" />
-      </summary>
       <div>
         {views.map(({ key, isChosen, open }) => (
           <button key={key} type="button" aria-pressed={isChosen} onClick={open}>
@@ -38,6 +36,6 @@ export function FeedOverview({ feed: { counts, tab, filter, choose } }: { feed: 
       </div>
       <p>{t('ranking.supportDisclosure')}</p>
       {isOpen && <PopularPeople />}
-    </details>
+    </Disclosure>
   );
 }

@@ -6,6 +6,7 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { listDubTargets, liveDubConsentVersion } from '#voice/dubbing/dubTargets.ts';
 import { captionWithdrawals } from '../captionWithdrawals.ts';
@@ -50,8 +51,7 @@ export function CaptionConsent({ sessionId, status, isStarting, hasFailed, isOpe
   );
   if (!status?.canManage) return stillRunning;
   return (
-    <details className="live-captions-consent" open={isOpen || isRunning}>
-      <summary>{t('enable')}</summary>
+    <Disclosure className="live-captions-consent" open={isOpen || isRunning} heading={t('enable')}>
       {stillRunning}
       {isRunning || isEnding ? (
         <Button
@@ -81,6 +81,6 @@ export function CaptionConsent({ sessionId, status, isStarting, hasFailed, isOpe
         </>
       )}
       {hasFailed && !isEnding && <p role="status">{t('unavailable')}</p>}
-    </details>
+    </Disclosure>
   );
 }

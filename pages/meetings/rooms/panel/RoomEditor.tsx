@@ -7,7 +7,7 @@ import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import {
   type CommunityMeetingRoom,
   changeMode,
@@ -83,10 +83,7 @@ export function RoomEditor({ community, room, mode = 'voice', onClose, onSaved }
         }))}
         onChange={mode => setDraft(last => changeMode(last, mode))}
       />
-      <details open={isOpen} onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
-        <summary>
-          {t('rooms.more')} <Icon name="chevronRight" size="sm" />
-        </summary>
+      <Disclosure open={isOpen} onToggle={({ currentTarget }) => setOpen(currentTarget.open)} heading={t('rooms.more')}>
         {isOpen && (
           <>
             <RoomPlace
@@ -107,7 +104,7 @@ export function RoomEditor({ community, room, mode = 'voice', onClose, onSaved }
             <RoomRights draft={draft} isFixed={isFixed} onChange={change} />
           </>
         )}
-      </details>
+      </Disclosure>
     </FormDialog>
   );
 }

@@ -6,10 +6,10 @@ import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -131,11 +131,7 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
             {t('productFailed')}
           </Notice>
         )}
-        <details className="operator-review-part">
-          <summary>
-            <Icon name="chevronRight" size="sm" />
-            <h3>{t('submissionRecord')}</h3>
-          </summary>
+        <Disclosure className="operator-review-part" heading={<h3>{t('submissionRecord')}</h3>}>
           <dl>
             <div>
               <dd>
@@ -146,7 +142,7 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
               </dd>
             </div>
           </dl>
-        </details>
+        </Disclosure>
         {isOther && (
           <Notice tone="warning" icon="warning" action={{ label: retry, onSelect: reload }}>
             {t('productReviewRefusal.CONTEXT_STALE')}

@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import type { OpenRevision } from '../productMediaReviewService.ts';
 import { type ComparedRow, compareContent } from './compareContent.ts';
 import { describeContent } from './describeContent.ts';
@@ -19,17 +19,18 @@ export function SubmittedContentSections({ written, published }: Pick<OpenRevisi
   return (
     <>
       {sections.map(({ title, rows }) => (
-        <details key={title} className="operator-review-part" open={!published || rows.some(({ change }) => change)}>
-          <summary>
-            <Icon name="chevronRight" size="sm" />
-            <h3>{title}</h3>
-          </summary>
+        <Disclosure
+          key={title}
+          className="operator-review-part"
+          open={!published || rows.some(({ change }) => change)}
+          heading={<h3>{title}</h3>}
+        >
           <dl>
             {rows.map(row => (
               <Row key={`${row.id} ${row.change === 'removed'}`} row={row} />
             ))}
           </dl>
-        </details>
+        </Disclosure>
       ))}
       {!written.structured && <p className="operator-review-source">{tReview('noStructure')}</p>}
     </>

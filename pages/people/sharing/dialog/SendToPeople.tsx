@@ -8,6 +8,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
@@ -49,12 +50,14 @@ export function SendToPeople({ link }: { link: string }) {
     pushFailure(answer.error, undefined, t('share.sendFailed'));
   }
   return (
-    <details>
-      <summary>
-        <Icon name="send" />
-        {t('share.message')}
-        <Icon name="chevronRight" size="sm" />
-      </summary>
+    <Disclosure
+      heading={
+        <>
+          <Icon name="send" />
+          {t('share.message')}
+        </>
+      }
+    >
       {people.length > mostShown && (
         <SearchInput value={search} onChange={setSearch} placeholder={t('connections.search')} />
       )}
@@ -76,7 +79,7 @@ export function SendToPeople({ link }: { link: string }) {
           </li>
         ))}
       </ul>
-    </details>
+    </Disclosure>
   );
 }
 

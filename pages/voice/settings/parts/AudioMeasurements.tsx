@@ -3,6 +3,7 @@ import type { ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { VoiceSessionSnapshot } from '../../session/voiceSnapshot.ts';
@@ -33,12 +34,11 @@ export function AudioMeasurements({ voice }: { voice: ReadableStore<VoiceSession
           : t('hdMedia.waiting')}
       </p>
       {appliedProfile === 'music-mono' && <Notice>{t('hdMedia.musicMono')}</Notice>}
-      <details onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
-        <summary>{t('hdMedia.details')}</summary>
+      <Disclosure onToggle={({ currentTarget }) => setOpen(currentTarget.open)} heading={t('hdMedia.details')}>
         <KeyValue rows={[{ label: t('hdMedia.bitrateLimit'), value: write(publishBitrate / 1000, 'kbps') }]} />
         {isOpen && <Samples />}
         <p>{t('hdMedia.endToEndUnmeasured')}</p>
-      </details>
+      </Disclosure>
     </div>
   );
 }

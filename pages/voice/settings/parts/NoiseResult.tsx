@@ -4,6 +4,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { audioQualityProfileStore } from '../../audio/audioQualityProfile.ts';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
@@ -61,11 +62,10 @@ export function NoiseResult() {
       {reason === 'voice.noiseFailed' && permission === 'granted' && (
         <Button onClick={retry}>{tCommon('action.tryAgain')}</Button>
       )}
-      <details onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
-        <summary>{t('voice.noiseDetails')}</summary>
+      <Disclosure onToggle={({ currentTarget }) => setOpen(currentTarget.open)} heading={t('voice.noiseDetails')}>
         {isOpen && <NoiseShieldDiagnostics />}
         <p>{t('voice.noiseDetailsHint')}</p>
-      </details>
+      </Disclosure>
     </div>
   );
 }

@@ -1,7 +1,7 @@
 import { type SubmitEvent, useId, useState } from 'react';
 import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
@@ -111,7 +111,6 @@ export function EntryComposer({
     drafts.forget(key);
     onCancel?.();
   }
-  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <form
       className="business-entry-composer"
@@ -157,7 +156,7 @@ export function EntryComposer({
           />
         )}
         {!confirm && wish.actingAs === 'business' && <Tag tone="accent">{t('publish.asBusiness')}</Tag>}
-        <small>{`${number.format(countCharacters(text.trim()))} / ${number.format(longestEntry)} · ${t('publish.shortest')}`}</small>
+        <small>{`${writeUsed(countCharacters(text.trim()), longestEntry, locale)} · ${t('publish.shortest')}`}</small>
         {onCancel && !sent && (
           <Button disabled={isBusy} onClick={cancel}>
             {tCommon('action.cancel')}

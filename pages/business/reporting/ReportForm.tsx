@@ -4,7 +4,7 @@ import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -34,9 +34,7 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
   const words = toReportWords(reason, details);
   const isFaulty = !words && countCharacters(reason.trim()) > 1;
   const contextDigest = context.state === 'there' ? context.data.data.contextDigest : undefined;
-  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const count = (text: string, longest: number) =>
-    `${number.format(countCharacters(text))} / ${number.format(longest)}`;
+  const count = (text: string, longest: number) => writeUsed(countCharacters(text), longest, locale);
 
   async function submit() {
     const report = words && contextDigest && { ...words, contextDigest, requestId: crypto.randomUUID() };

@@ -6,7 +6,7 @@ import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -80,8 +80,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
   const settings = community?.typeSettings;
   const longest = settings?.kind === 'text' ? settings.maxMessageLength : longestNote;
   const length = Array.from(note.trim()).length;
-  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const counted = `${number.format(length)} / ${number.format(longest)}`;
+  const counted = writeUsed(length, longest, locale);
 
   function refuse<Answer extends Extract<ServiceResult, { ok: false }>>(answer: Answer): Answer {
     if (isOutdated(answer.error)) onOutdated();

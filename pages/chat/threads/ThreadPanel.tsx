@@ -3,6 +3,7 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
@@ -96,8 +97,8 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const shownName = isHidden ? t('channel.blockedTitle') : nameFiles(t, firstWords);
   const name = isGone ? communityMessagingCopy(locale, 'originalDeleted') : shownName;
   const { replyCount, unreadCount } = summary ?? { replyCount: 0, unreadCount: 0 };
-  const counts = [joinLabel(tFeed('replies'), replyCount.toLocaleString(locale), locale)];
-  if (unreadCount > 0) counts.push(joinLabel(t('channel.unread'), unreadCount.toLocaleString(locale), locale));
+  const counts = [joinLabel(tFeed('replies'), writeNumber(replyCount, locale), locale)];
+  if (unreadCount > 0) counts.push(joinLabel(t('channel.unread'), writeNumber(unreadCount, locale), locale));
 
   const drawText = ({ id, authorId, body, createdAt, editedAt }: ThreadParent) => {
     if (blocked.includes(authorId)) return <p>{t('channel.blockedTitle')}</p>;

@@ -2,6 +2,7 @@ import { savedMessageService } from '#chat/saved/savedMessageService.ts';
 import { isOffered } from '#core/flags/isOffered.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -41,7 +42,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
   return [
     ...offer(isOffered('enableSavedMessages'), {
       icon: 'bookmark',
-      label: tFeed('prototype.saved') + (saved ? ` ${saved.toLocaleString(language)}` : ''),
+      label: tFeed('prototype.saved') + (saved ? ` ${writeNumber(saved, language)}` : ''),
       onSelect: () => void navigation.open('savedMessages'),
     }),
     muting(shell, channel),

@@ -3,6 +3,7 @@ import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { nameFiles } from '#chat/text/nameFiles.ts';
 import { cutText } from '#core/values/cutText.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -18,7 +19,7 @@ import './ReportModal.css';
 
 /** Tells those who look after a place what is wrong with somebody or something there. */
 export function ReportModal({ target, onClose }: DialogProps & { target: ReportTarget }) {
-  const { t } = useTranslation('community');
+  const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const { t: tMessaging } = useTranslation('messaging');
   const [reason, setReason] = useState<SafetyReportReason>('spam');
@@ -63,7 +64,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
       </div>
       <Field
         label={`${t('reportForm.details')} (${tCommon('onboarding.optional')})`}
-        hint={`${description.length}/${longestReportDescription} · ${t('reportForm.goodFaith')} ${t('reportForm.abuseHint')}`}
+        hint={`${writeUsed(description.length, longestReportDescription, locale)} · ${t('reportForm.goodFaith')} ${t('reportForm.abuseHint')}`}
       >
         <TextArea
           rows={4}

@@ -1,4 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { hasFailed, WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -27,7 +28,7 @@ export function CreatorAdRevenuePanel() {
       <GroupHeading hint={t('adRevenue.payout')}>{t('adRevenue')}</GroupHeading>
       <Stats
         rows={[
-          { label: t('adRevenue.breaks'), value: breaks.toLocaleString(locale) },
+          { label: t('adRevenue.breaks'), value: writeNumber(breaks, locale) },
           { label: t('adRevenue.yourShare'), value: money(creatorMinor) },
           { label: t('adRevenue.pending'), value: money(pendingMinor) },
         ]}
@@ -40,7 +41,7 @@ export function CreatorAdRevenuePanel() {
             key: 'breaks',
             label: t('adRevenue.breaks'),
             align: 'end',
-            render: row => row.breaks.toLocaleString(locale),
+            render: row => writeNumber(row.breaks, locale),
           },
           { key: 'netMinor', label: t('adRevenue.net'), align: 'end', render: row => money(row.netMinor) },
           { key: 'creatorMinor', label: t('adRevenue.share'), align: 'end', render: row => money(row.creatorMinor) },

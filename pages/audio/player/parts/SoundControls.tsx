@@ -1,3 +1,4 @@
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Slider } from '#ui/choices/Slider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -15,7 +16,7 @@ export function SoundControls() {
     ({ volume, muted, rate, item }) => ({ volume, muted, rate, isEpisode: item?.type === 'podcast_episode' }),
   );
   const { service } = use(audioPlayerService);
-  const rates = podcastPlaybackRates.map(one => ({ value: String(one), label: `${one.toLocaleString(locale)}×` }));
+  const rates = podcastPlaybackRates.map(one => ({ value: String(one), label: `${writeNumber(one, locale)}×` }));
   return (
     <div className="audio-player-sound">
       {isEpisode && (

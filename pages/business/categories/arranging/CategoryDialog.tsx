@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { normalizePublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import { countCharacters } from '#core/values/countCharacters.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
@@ -10,7 +11,7 @@ import type { CategoryDialogProps } from './categoryDialog.ts';
 
 /** Where somebody names a category, a new one or one that is there. */
 export function CategoryDialog({ category, draft, change, onClose }: CategoryDialogProps) {
-  const { t } = useTranslation('categories');
+  const { t, locale } = useTranslation('categories');
   const [newCategoryId] = useState(() => crypto.randomUUID());
   /** What the person has typed. The rest stays as it is, also if somebody else changes it meanwhile. */
   const [ownLabel, setLabel] = useState<string>();
@@ -39,7 +40,7 @@ export function CategoryDialog({ category, draft, change, onClose }: CategoryDia
       onSubmit={() => change(toChange())}
       onClose={onClose}
     >
-      <Field label={t('name')} hint={`${countCharacters(label)} / ${longestLabel}`} required>
+      <Field label={t('name')} hint={writeUsed(countCharacters(label), longestLabel, locale)} required>
         <TextInput maxLength={longestLabel} value={label} onChange={setLabel} />
       </Field>
       <Field

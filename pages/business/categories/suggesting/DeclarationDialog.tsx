@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { keepRequestId } from '#core/backend/keepRequestId.ts';
 import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
@@ -45,9 +45,7 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onRefused, 
   });
 
   /** How much is written, beside what may be. */
-  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const count = (name: keyof typeof words, longest: number) =>
-    `${number.format(countCharacters(words[name]))} / ${number.format(longest)}`;
+  const count = (name: keyof typeof words, longest: number) => writeUsed(countCharacters(words[name]), longest, locale);
 
   async function request(): Promise<ServiceResult> {
     const { brandName, industry, businessDescription, productsOrServices } = words;

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber, writeUsed } from '#i18n/languages/writeNumber.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
@@ -32,7 +32,6 @@ export function EditorTextField({
 }: WrittenFieldProps) {
   const { t, locale } = productText.useTexts();
   const length = Array.from(value ?? '').length;
-  const write = (count = 0) => count.toLocaleString(getUiLanguageTag(locale));
   const isTooLong = longest !== undefined && length > longest;
   /** A name rarely comes near its end, and most of these fields are names. */
   const isCounted = longest !== undefined && (lines || length > longest / 2);
@@ -41,8 +40,12 @@ export function EditorTextField({
     <Field
       label={label}
       required={required}
-      hint={isCounted && `${write(length)} / ${write(longest)}`}
-      error={isTooLong ? t('fault.length', { length: write(length), longest: write(longest) }) : error}
+      hint={isCounted && writeUsed(length, longest, locale)}
+      error={
+        isTooLong
+          ? t('fault.length', { length: writeNumber(length, locale), longest: writeNumber(longest, locale) })
+          : error
+      }
     >
       {lines ? <TextArea {...given} rows={3} /> : <TextInput {...given} end={end} />}
     </Field>

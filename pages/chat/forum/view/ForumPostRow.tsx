@@ -1,5 +1,6 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -30,7 +31,7 @@ export function ForumPostRow({ post, author, onOpen }: ForumPostRowProps) {
   const title = deletedAt ? communityMessagingCopy(locale, 'originalDeleted') : post.title;
   const facts = [
     author?.displayName ?? t('role.member'),
-    replyCount !== undefined && joinLabel(tFeed('replies'), replyCount.toLocaleString(locale), locale),
+    replyCount !== undefined && joinLabel(tFeed('replies'), writeNumber(replyCount, locale), locale),
     dateTimeService.formatMessageTime(lastReplyAt),
   ];
   return (

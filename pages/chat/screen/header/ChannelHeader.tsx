@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useSearchKey } from '#shell/keyboard/useSearchKey.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -103,7 +104,7 @@ export function ChannelHeader(props: ChannelHeaderProps) {
           <IconButton
             icon="users"
             label={members}
-            data-tooltip={memberCount ? `${members} (${memberCount.toLocaleString(locale)})` : members}
+            data-tooltip={memberCount ? `${members} (${writeNumber(memberCount, locale)})` : members}
             pressed={membersVisible}
             data-opens-aside
             onClick={props.onToggleMembers}

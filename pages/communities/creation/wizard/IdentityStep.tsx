@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
@@ -66,7 +67,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
           autoFocus
           data-dialog-initial-focus
           maxLength={longestName}
-          end={<small>{`${name.trim().length}/${longestName}`}</small>}
+          end={<small>{writeUsed(name.trim().length, longestName, locale)}</small>}
           placeholder={t('wizard.nameExample')}
           value={name}
           onChange={next => onChange(withName(draft, next))}
@@ -98,7 +99,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
       />
       <Field
         label={`${tCommon('communitySettings.description')} (${t('wizard.optional')})`}
-        hint={`${description.length}/${longestCommunityDescription}`}
+        hint={writeUsed(description.length, longestCommunityDescription, locale)}
       >
         <TextArea
           rows={2}

@@ -1,3 +1,4 @@
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
@@ -9,7 +10,7 @@ const longestName = 80;
 const longestDescription = 500;
 
 export function IdentityGroup({ draft, disabled, onChange }: SettingsGroupProps) {
-  const { t } = useTranslation('common');
+  const { t, locale } = useTranslation('common');
   return (
     <SettingsGroup
       part="identity"
@@ -18,7 +19,7 @@ export function IdentityGroup({ draft, disabled, onChange }: SettingsGroupProps)
     >
       <Field
         label={t('communitySettings.name')}
-        hint={`${draft.name.trim().length}/${longestName}`}
+        hint={writeUsed(draft.name.trim().length, longestName, locale)}
         required
         disabled={disabled}
       >
@@ -26,7 +27,7 @@ export function IdentityGroup({ draft, disabled, onChange }: SettingsGroupProps)
       </Field>
       <Field
         label={t('communitySettings.description')}
-        hint={`${draft.description.length}/${longestDescription}`}
+        hint={writeUsed(draft.description.length, longestDescription, locale)}
         disabled={disabled}
       >
         <TextArea

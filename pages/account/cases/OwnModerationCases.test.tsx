@@ -24,3 +24,10 @@ test('nobody is asked to object to a time-out that has ended meanwhile', async (
   fireEvent(document, new Event('visibilitychange'));
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Object' })).toBeNull());
 });
+
+test('decisions that couldn’t be read aren’t taken for none', async () => {
+  const mend = world.trouble.refuse('rpc/list_my_shadow_moderation_cases_v1', 500);
+  renderInShell(<OwnModerationCases />, [], user_id);
+  await screen.findByRole('button', { name: 'Retry' });
+  mend();
+});

@@ -21,6 +21,18 @@ test('people hear that a folder could not be opened', async () => {
   expect(open.mock.calls.flat()).toEqual(['downloads', 'logs']);
 });
 
+test('sizes that couldn’t be measured are asked for again, also by clearing', async () => {
+  const usage = { userDataBytes: 2048, cacheBytes: 0, logsBytes: 0, tempBytes: 0 };
+  const getUsage = vi.fn().mockRejectedValueOnce(new Error('busy')).mockResolvedValue({ ok: true, usage });
+  vi.stubGlobal('zuvanDesktop', { cache: { getUsage, clear: async () => ({ ok: true, usage }) } });
+  const { shell } = renderInShell(<StoragePage />);
+  await screen.findByRole('button', { name: 'Retry' });
+  fireEvent.click(screen.getByRole('button', { name: 'Clear cache' }));
+  await vi.waitFor(() => (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm());
+  await screen.findByText('2.0 KB');
+  expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull();
+});
+
 test('after a reset nothing brings back how the window closed and how large everything was', async () => {
   const defaults = { closeBehavior: 'tray', startupDestination: 'last' };
   let settings = { closeBehavior: 'quit', startupDestination: 'messages' };

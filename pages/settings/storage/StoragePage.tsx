@@ -36,7 +36,7 @@ export function StoragePage() {
     const answer = await cache.clear(scope).catch(() => undefined);
     setBusy(false);
     if (answer?.ok) {
-      measured.update(() => answer.usage);
+      measured.reload();
       pushToast(t('storage.cleared'), 'success');
     } else {
       pushToast(t('advanced.cache.actionFailed'), 'error');

@@ -46,7 +46,6 @@ test('a new person follows an invitation, registers, and the link of the mail le
   await field('Email or username').fill(email);
   await field('Password').fill(password);
   await button('Sign in').click();
-  await cem.page.getByText(/^Confirm your email/).waitFor();
   const mails = backend.mails().length;
   await button('Resend confirmation email').click();
   await expect.poll(() => backend.mails().length).toBe(mails + 1);

@@ -1,5 +1,5 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -39,8 +39,7 @@ export function writeStock(
 /** Who said what it costs, and when. */
 export function writeSource({ source }: Pick<ProductOffer, 'source'>, locale: UiLanguageCode): string {
   const { kind, observedAt } = source;
-  const when = new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeStyle: 'short' });
   const known = !observedAt ? 'unknown' : kind === 'official_page' ? 'page' : 'feed';
   const text = createTranslator('products', locale)(`source.${kind === 'seller_manual' ? 'seller' : known}`);
-  return observedAt ? `${text} · ${when.format(new Date(observedAt))}` : text;
+  return observedAt ? `${text} · ${dateTimeService.formatCompactDateTime(observedAt)}` : text;
 }

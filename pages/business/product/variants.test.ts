@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { describeContent } from '../../../local/backend/modules/business/products.ts';
 import { products } from '../../../local/backend/world/products.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
@@ -83,8 +84,11 @@ test('says nothing of a stock word that it does not know', () => {
   expect(writeStock({ availability: 'in_orbit', availabilityText: null }, 'en')).toBe('');
 });
 
-test('says when a price was seen, or that nobody knows', () => {
-  const observedAt = '2026-03-04T12:00:00Z';
-  expect(writeSource({ source: { kind: 'official_page', observedAt } }, 'en')).toMatch(/^Seen on .*2026/);
+test('says when a price was seen, by the clock of whoever reads it, or that nobody knows', () => {
+  const clock = { language: 'en', dateStyle: 'system' } as const;
+  dateTimeService.configure({ ...clock, timeFormat: '24h' });
+  onTestFinished(() => dateTimeService.configure({ ...clock, timeFormat: 'system' }));
+  const observedAt = '2026-03-04T20:30:00';
+  expect(writeSource({ source: { kind: 'official_page', observedAt } }, 'en')).toMatch(/^Seen on .* 20:30$/);
   expect(writeSource({ source: { kind: 'official_page', observedAt: null } }, 'en')).toMatch(/^Nobody knows/);
 });

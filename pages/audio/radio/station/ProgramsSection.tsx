@@ -1,5 +1,4 @@
-import type { UiLanguageCode } from '#contract/languages.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -11,7 +10,7 @@ import type { RadioProgramSchedule } from '../radioCommunityService.ts';
 
 /** The shows that come back each week, by the station's clock. */
 export function ProgramsSection({ station: { about, seesSchedule } }: { station: Station }) {
-  const { t, locale } = radioText.useTexts();
+  const { t } = radioText.useTexts();
   const shell = useShell();
   return (
     <WhenOnStation loaded={about}>
@@ -23,7 +22,7 @@ export function ProgramsSection({ station: { about, seesSchedule } }: { station:
             {programs.map(({ id, title, description, hostUserIds, slots }) => {
               const hosts = hostUserIds.map(host => findPerson(shell, host)?.displayName ?? t('section.hosts'));
               const times = (seesSchedule ? slots : []).map(slot => {
-                const time = writeSlot(slot, locale);
+                const time = writeSlot(slot);
                 return slot.timeZone === timeZone ? time : `${time} (${writeZone(slot.timeZone)})`;
               });
               const facts = [...times, ...(hosts.length ? new Set(hosts) : ['—'])];
@@ -45,10 +44,10 @@ export function ProgramsSection({ station: { about, seesSchedule } }: { station:
 const writeZone = (timeZone: string) => timeZone.replaceAll('_', ' ');
 
 /** "Monday 20:30" */
-function writeSlot({ weekday, startsAtLocal }: RadioProgramSchedule, locale: UiLanguageCode): string {
+function writeSlot({ weekday, startsAtLocal }: RadioProgramSchedule): string {
   const [hour = 0, minute = 0] = startsAtLocal.split(':').map(Number);
   // The fourth of January 1970 was a Sunday.
   const time = Date.UTC(1970, 0, 4 + weekday, hour, minute);
   const form = { weekday: 'long', hour: 'numeric', minute: '2-digit', timeZone: 'UTC' } as const;
-  return new Intl.DateTimeFormat(getUiLanguageTag(locale), form).format(time);
+  return new Intl.DateTimeFormat(dateTimeService.getTag(), form).format(time);
 }

@@ -1,6 +1,6 @@
 import { describeRegistrationCountry } from '#account/registration/registrationCountry.ts';
-import type { UiLanguageCode } from '#contract/languages.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { nameLiveLanguage } from '#live/texts/broadcastLabels.ts';
@@ -17,7 +17,7 @@ export function ProfileAboutPanel({ profile }: { profile: MemberProfile }) {
   const { id, bio, joinedAt, preferredLanguage, tags, timezone } = profile;
   const country = useLoaded(id, () => profileScreenService.readRegistrationCountry(id));
   const registered = country.state === 'there' ? describeRegistrationCountry(country.data, locale) : null;
-  const time = timezone && writeTimeIn(timezone, locale);
+  const time = timezone && writeTimeIn(timezone);
   const joined = Date.parse(joinedAt);
   const date = new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'long' });
   // Some wrote a code, and others what they speak.
@@ -42,10 +42,10 @@ export function ProfileAboutPanel({ profile }: { profile: MemberProfile }) {
 }
 
 /** What time it is for them now. Some wrote a zone that nobody knows. */
-function writeTimeIn(timeZone: string, locale: UiLanguageCode): string | undefined {
+function writeTimeIn(timeZone: string): string | undefined {
   try {
     const form = { timeStyle: 'short', timeZone } as const;
-    return new Intl.DateTimeFormat(getUiLanguageTag(locale), form).format(new Date());
+    return new Intl.DateTimeFormat(dateTimeService.getTag(), form).format(new Date());
   } catch {
     return undefined;
   }

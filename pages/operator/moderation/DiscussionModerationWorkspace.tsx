@@ -2,7 +2,7 @@ import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { sending } from '../center/sending.ts';
 import { CaseDesk } from '../reports/CaseDesk.tsx';
-import { CasePane } from '../reports/CasePane.tsx';
+import { DecidingCasePane } from '../reports/DecidingCasePane.tsx';
 import { discussionModerationService } from './discussionModerationService.ts';
 import { ReportedText } from './ReportedText.tsx';
 import { sendEntryDecision, toEntryWish } from './sendEntryDecision.ts';
@@ -13,6 +13,7 @@ export function DiscussionModerationWorkspace() {
   return (
     <CaseDesk
       desk="discussionModeration"
+      everyStatus={t('filter.allDiscussions')}
       subject={{
         label: t('text.reported'),
         render: ({ text, target }) => <bdi>{text ?? t(`kind.${target.entryKind}`)}</bdi>,
@@ -20,12 +21,15 @@ export function DiscussionModerationWorkspace() {
       productOf={({ target }) => target.productId}
       list={discussionModerationService.getQueue}
       renderPane={(reported, pane) => (
-        <CasePane
+        <DecidingCasePane
           key={reported.reportId}
           {...pane}
           desk="discussionModeration"
           title={t(`kind.${reported.target.entryKind}`)}
           heading={t('text.review')}
+          closeLabel={t('close.discussionModeration')}
+          note={t('note.discussionModeration')}
+          footHint={joinLabel(t('decide.caseStatus'), t('decide.staysVisible'), locale)}
           read={pages => discussionModerationService.getContext(reported, pages)}
           subjectOf={({ evidence }) => evidence.text}
           stateOf={({ currentEntry, case: { status } }) =>
@@ -39,7 +43,7 @@ export function DiscussionModerationWorkspace() {
           }
         >
           {(seen, choose) => <ReportedText seen={seen} onChoose={choose} />}
-        </CasePane>
+        </DecidingCasePane>
       )}
     />
   );

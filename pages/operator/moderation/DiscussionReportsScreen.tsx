@@ -2,8 +2,8 @@ import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { CaseDesk } from '../reports/CaseDesk.tsx';
-import { CasePane } from '../reports/CasePane.tsx';
 import { productReportsReadService, type ReadEntry } from '../reports/productReportsReadService.ts';
+import { ReadingCasePane } from '../reports/ReadingCasePane.tsx';
 import { ReportedVersion } from './ReportedVersion.tsx';
 
 /** Questions and comments that people have reported, to look up. Decisions have a desk of their own. */
@@ -21,7 +21,7 @@ export function DiscussionReportsScreen() {
       productOf={({ target }) => target.productId}
       list={productReportsReadService.listEntries}
       renderPane={(reported, pane) => (
-        <CasePane
+        <ReadingCasePane
           key={reported.reportId}
           {...pane}
           desk="discussionReports"
@@ -31,7 +31,7 @@ export function DiscussionReportsScreen() {
           read={pages => productReportsReadService.openEntry(reported, pages)}
         >
           {seen => <ReadText seen={seen} />}
-        </CasePane>
+        </ReadingCasePane>
       )}
     />
   );

@@ -126,7 +126,7 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
         {groups.map(({ title, rows, refresh, open }) => (
           <section key={title}>
             <header>
-              <h3>{title}</h3>
+              <h2>{title}</h2>
               {mayOpen(open.desk) && (
                 <Button kind="quiet" size="s" onClick={() => openDesk(open.desk)}>
                   {open.label}

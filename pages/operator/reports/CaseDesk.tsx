@@ -23,7 +23,7 @@ import { useDeskState } from '../center/useDeskState.ts';
 import { useOpenDesk } from '../center/useOpenDesk.ts';
 import { useWantedRecord } from '../center/useWantedRecord.ts';
 import { ProductName } from './case/ProductName.tsx';
-import { type CaseDeskName, isReadOnly, refusalTopics, wordsOf } from './caseDesks.ts';
+import { type CaseDeskName, refusalTopics, wordsOf } from './caseDesks.ts';
 import { type CaseFilter, type CaseStatus, caseStatuses, checkOrder, type ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
 import './CaseDesk.css';
@@ -45,6 +45,10 @@ interface CaseDeskProps<Case extends ReportedCase> {
   /** What was reported, in a few words. */
   subject: Pick<Column<Case>, 'label' | 'render'>;
   productOf: (reported: Case) => string;
+  /** What the page is called where its heading doesn't say enough. */
+  label?: string;
+  /** What the choice of a state says for all of them. */
+  everyStatus?: string;
   /** The id of the desk that decides, where this one doesn't: then it doesn't matter how far a case is. */
   decidedAt?: string;
   list: (filter: CaseFilter, cursor: string | null) => Promise<ServiceResult<Fresh<CasePage<Case>>>>;
@@ -63,7 +67,8 @@ interface Looking<Case> {
 
 /** What people have reported, for those who decide about it. */
 export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) {
-  const { desk, subject, productOf, decidedAt, list, renderPane } = props;
+  const { desk, subject, productOf, label, everyStatus, decidedAt, list, renderPane } = props;
+  const isReadOnly = decidedAt !== undefined;
   const { t, locale } = useTranslation('reportDesks');
   const [{ status, product, opened }, change] = useDeskState<Looking<Case>>({
     status: 'all',
@@ -112,7 +117,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
       priority: 2,
       render: ({ status }) => (
         <Tag size="m" tone={caseTones[status]}>
-          {t(isReadOnly(desk) ? `readStatus.${status}` : `status.${status}`)}
+          {t(isReadOnly ? `readStatus.${status}` : `status.${status}`)}
         </Tag>
       ),
     },
@@ -123,7 +128,6 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
       render: ({ createdAt }) => dateTimeService.formatCompactDateTime(createdAt),
     },
   ];
-  const everyStatus = t(desk === 'discussionModeration' ? 'filter.allDiscussions' : 'filter.all');
   const showProduct = (productId: string) => {
     change({ product: productId, status: 'all' });
     setPages(1);
@@ -133,20 +137,15 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
     columns,
     selectedId: opened?.reportId,
     onOpen: (wanted: Case) => change({ opened: wanted }),
-    nameRow: isReadOnly(desk) ? ({ reportId: id }: Case) => t('openCase', { id }) : undefined,
   };
   return (
     <>
-      <DeskPage
-        label={desk === 'productReports' ? t('title.productReports') : undefined}
-        className="operator-cases"
-        onRefresh={loaded.reload}
-      >
+      <DeskPage label={label} className="operator-cases" onRefresh={loaded.reload}>
         <div className="operator-cases-filter">
           <p>
             {t(`intro.${desk}`)} {decidingDesk && t('decidedAt', { desk: decidingDesk.label(locale) })}
           </p>
-          {decidedAt === undefined && (
+          {everyStatus !== undefined && (
             <Select
               aria-label={t('field.status')}
               value={status}
@@ -165,7 +164,6 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
             aria-invalid={wanted !== '' && !isProduct}
             placeholder={t('field.productId')}
             spellCheck={false}
-            maxLength={desk === 'discussionReports' ? 36 : undefined}
             value={product}
             onChange={next => {
               change({ product: next });
@@ -173,7 +171,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
             }}
           />
           {wanted !== '' && !isProduct && <p role="status">{t('filter.noProduct')}</p>}
-          {isReadOnly(desk) && (
+          {isReadOnly && (
             <Tag size="m">
               <Icon name="eye" size="xs" /> {t('isReadOnly')}
             </Tag>
@@ -191,7 +189,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
               if (!items?.length) return <EmptyRoom scene="letterbox" title={t(`none.${desk}`)} />;
               return (
                 <>
-                  {isReadOnly(desk) && <p>{t('onPage', { count: items.length })}</p>}
+                  {isReadOnly && <p>{t('onPage', { count: items.length })}</p>}
                   <DataTable<Row<Case>> {...table} rows={items.map(one => ({ ...one, id: one.reportId }))} />
                   {fresh?.data.hasMore && <Button onClick={() => setPages(pages + 1)}>{t('more')}</Button>}
                 </>

@@ -2,8 +2,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { sending } from '../center/sending.ts';
 import { CaseDesk } from './CaseDesk.tsx';
-import { CasePane } from './CasePane.tsx';
 import type { DecidedStatus } from './caseRecords.ts';
+import { DecidingCasePane } from './DecidingCasePane.tsx';
 import { productReportReview, sendProductDecision, toSeenProduct } from './productReportReviewService.ts';
 
 /** What people say is wrong with products. */
@@ -13,15 +13,18 @@ export function ProductReportReviewScreen() {
   return (
     <CaseDesk
       desk="productReports"
+      label={t('title.productReports')}
+      everyStatus={t('filter.all')}
       subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
       productOf={({ productId }) => productId}
       list={cases.getQueue}
       renderPane={(reported, pane) => (
-        <CasePane
+        <DecidingCasePane
           key={reported.reportId}
           {...pane}
           desk="productReports"
           title={reported.reason}
+          factsTitle={t('facts.productReports')}
           subjectOf={() => reported.product?.name ?? reported.reason}
           reported={reported}
           productId={reported.productId}

@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { CaseDesk } from './CaseDesk.tsx';
-import { CasePane } from './CasePane.tsx';
 import { productReportsReadService } from './productReportsReadService.ts';
+import { ReadingCasePane } from './ReadingCasePane.tsx';
 
 /** What people say is wrong with products, to look up. Decisions have a desk of their own. */
 export function ProductReportsScreen() {
@@ -14,7 +14,7 @@ export function ProductReportsScreen() {
       productOf={({ productId }) => productId}
       list={productReportsReadService.listCases}
       renderPane={(reported, pane) => (
-        <CasePane
+        <ReadingCasePane
           key={reported.reportId}
           {...pane}
           desk="reportQueue"

@@ -3,8 +3,7 @@ export type DecidingDesk = 'productReports' | 'discussionModeration';
 export type ReadingDesk = 'reportQueue' | 'discussionReports';
 export type CaseDeskName = DecidingDesk | ReadingDesk;
 
-export const isReadOnly = (desk: CaseDeskName): desk is ReadingDesk =>
-  desk === 'reportQueue' || desk === 'discussionReports';
+const isReadOnly = (desk: CaseDeskName): desk is ReadingDesk => desk === 'reportQueue' || desk === 'discussionReports';
 
 /** Whose words explain a refusal. */
 export const refusalTopics = {

@@ -25,7 +25,7 @@ export function DailyRecords({ section, opened, onOpen }: DailyRecordsProps) {
   return (
     <section aria-label={t('daily')} className="operator-admin-days">
       <header>
-        <h3>{t('daily')}</h3>
+        <h2>{t('daily')}</h2>
         <Segmented
           label={t('daily')}
           value={period === 7 ? 'recent' : 'extended'}

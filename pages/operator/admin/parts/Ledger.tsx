@@ -18,7 +18,7 @@ export function Ledger({ period }: { period: Period }) {
   return (
     <>
       <header>
-        <h3>{t('ledger.title')}</h3>
+        <h2>{t('ledger.title')}</h2>
         {loaded.state === 'there' && (
           <Tag size="m" role="status" tone={loaded.data.reconciliation === 'BALANCED' ? 'success' : 'warning'}>
             {t(`ledger.${loaded.data.reconciliation}`)}
@@ -34,7 +34,7 @@ export function Ledger({ period }: { period: Period }) {
                 value: ledger[name].toLocaleString(dateTimeService.getTag()),
               }))}
             />
-            <h3>{t('kind.financeActivity')}</h3>
+            <h2>{t('kind.financeActivity')}</h2>
             {ledger.operations.length === 0 && <p role="status">{t('noData')}</p>}
             {ledger.operations.length > 0 && (
               <DataTable

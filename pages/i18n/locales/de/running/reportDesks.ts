@@ -145,7 +145,6 @@ export const reportDesks = {
     'Hier werden Meldungen nur gelesen. Über Verstöße wird hier nicht entschieden, und kein Produkt wird entfernt.',
   notSpecified: 'Nicht angegeben',
   onPage: { one: 'Auf dieser Seite: {{count}} Fall', other: 'Auf dieser Seite: {{count}} Fälle' },
-  openCase: 'Fall öffnen: {{id}}',
   'postedAs.business': 'Profil eines Unternehmens',
   'postedAs.user': 'Mitglied',
   'productReportsRefusal.CASE_TRANSITION_INVALID':

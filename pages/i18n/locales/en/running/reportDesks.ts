@@ -137,7 +137,6 @@ export const reportDesks = {
   'note.reportQueue': 'This screen reads recorded reports. It does not decide a violation or remove a product.',
   notSpecified: 'Not specified',
   onPage: { one: 'On this page: {{count}} case', other: 'On this page: {{count}} cases' },
-  openCase: 'Open case: {{id}}',
   'postedAs.business': 'Business profile',
   'postedAs.user': 'Member',
   'productReportsRefusal.CASE_TRANSITION_INVALID':

@@ -143,7 +143,6 @@ export const reportDesks = {
     one: 'En esta página: {{count}} caso',
     other: 'En esta página: {{count}} casos',
   },
-  openCase: 'Abrir caso: {{id}}',
   'postedAs.business': 'Perfil de empresa',
   'postedAs.user': 'Miembro',
   'productReportsRefusal.CASE_TRANSITION_INVALID':

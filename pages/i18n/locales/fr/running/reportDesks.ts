@@ -146,7 +146,6 @@ export const reportDesks = {
     one: 'Sur cette page : {{count}} dossier',
     other: 'Sur cette page : {{count}} dossiers',
   },
-  openCase: 'Ouvrir le dossier : {{id}}',
   'postedAs.business': 'Profil d’entreprise',
   'postedAs.user': 'Membre',
   'productReportsRefusal.CASE_TRANSITION_INVALID':

@@ -145,7 +145,6 @@ export const reportDesks = {
     one: 'In questa pagina: {{count}} caso',
     other: 'In questa pagina: {{count}} casi',
   },
-  openCase: 'Apri il caso: {{id}}',
   'postedAs.business': 'Profilo aziendale',
   'postedAs.user': 'Membro',
   'productReportsRefusal.CASE_TRANSITION_INVALID': 'Il caso è cambiato o i dati sono scaduti. Ricarica e ricontrolla.',

@@ -143,7 +143,6 @@ export const reportDesks = {
     'Hier worden meldingen alleen gelezen. Er wordt niet beslist over overtredingen en geen product verwijderd.',
   notSpecified: 'Niet opgegeven',
   onPage: { one: 'Op deze pagina: {{count}} zaak', other: 'Op deze pagina: {{count}} zaken' },
-  openCase: 'Zaak openen: {{id}}',
   'postedAs.business': 'Bedrijfsprofiel',
   'postedAs.user': 'Lid',
   'productReportsRefusal.CASE_TRANSITION_INVALID':

@@ -143,7 +143,6 @@ export const reportDesks = {
     one: 'Na tej stronie: {{count}} sprawa',
     other: 'Na tej stronie: {{count}} sprawy',
   },
-  openCase: 'Otwórz sprawę: {{id}}',
   'postedAs.business': 'Profil firmy',
   'postedAs.user': 'Członek',
   'productReportsRefusal.CASE_TRANSITION_INVALID':

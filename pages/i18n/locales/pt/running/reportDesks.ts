@@ -142,7 +142,6 @@ export const reportDesks = {
     one: 'Nesta página: {{count}} caso',
     other: 'Nesta página: {{count}} casos',
   },
-  openCase: 'Abrir caso: {{id}}',
   'postedAs.business': 'Perfil de empresa',
   'postedAs.user': 'Membro',
   'productReportsRefusal.CASE_TRANSITION_INVALID': 'O caso mudou ou os dados expiraram. Recarrega e avalia de novo.',

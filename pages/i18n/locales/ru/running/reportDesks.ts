@@ -144,7 +144,6 @@ export const reportDesks = {
     one: 'На этой странице: {{count}} дело',
     other: 'На этой странице: {{count}} дела',
   },
-  openCase: 'Открыть дело: {{id}}',
   'postedAs.business': 'Профиль компании',
   'postedAs.user': 'Участник',
   'productReportsRefusal.CASE_TRANSITION_INVALID': 'Дело изменилось, или данные устарели. Обнови и проверь ещё раз.',

@@ -142,7 +142,6 @@ export const reportDesks = {
     'Bu ekran kaydedilmiş bildirimleri okur. Bir ihlal kararı veya ürün kaldırma işlemi gerçekleştirmez.',
   notSpecified: 'Belirtilmedi',
   onPage: { one: 'Bu sayfada: {{count}} dosya', other: 'Bu sayfada: {{count}} dosya' },
-  openCase: 'Dosyayı aç: {{id}}',
   'postedAs.business': 'İşletme profili',
   'postedAs.user': 'Üye',
   'productReportsRefusal.CASE_TRANSITION_INVALID':

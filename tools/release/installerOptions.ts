@@ -23,7 +23,7 @@ export function installerOptions({ zuvanReleaseChannel, zuvanWindowsUpdateFeed }
     // People open these without the application.
     extraFiles: [
       { from: `${applicationFolder}/${noticesFile}`, to: noticesFile },
-      { from: 'dist/ops-center', to: 'ops-center', filter: ['**/*', '!**/*.map'] },
+      { from: 'dist/ops-center', to: 'ops-center' },
     ],
     // They come ready for each system.
     npmRebuild: false,

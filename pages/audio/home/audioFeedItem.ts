@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { type FeedEntry, type OtherEntry, timeOf } from '#feed/items/feedEntry.ts';
 import type { Audible } from '../catalogue/audioDataSource.ts';
 import { isEpisode } from '../catalogue/isEpisode.ts';
@@ -33,7 +34,7 @@ export function toAudioFeedItem(audio: Audible, { userId, isRead, mention }: Fac
     authorId: told.authorId,
     mentionedUserIds: [],
     createdAt: told.createdAt,
-    isUnread: !isRead && told.authorId !== userId && Date.now() - timeOf(told) < newsAge,
+    isUnread: !isRead && told.authorId !== userId && serverClock.now() - timeOf(told) < newsAge,
   };
 }
 

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { changeRow } from '../catalogue/changeRow.ts';
@@ -79,7 +80,11 @@ export function createPodcastPublisherService({ getClient }: Pick<ServiceBackend
         refusals.attach,
       ),
     publish: (episodeId: string) =>
-      change(episodeId, { status: 'published', published_at: new Date().toISOString() }, refusals.publish),
+      change(
+        episodeId,
+        { status: 'published', published_at: new Date(serverClock.now()).toISOString() },
+        refusals.publish,
+      ),
     unpublish: (episodeId: string) => change(episodeId, { status: 'draft', published_at: null }, refusals.unpublish),
     archive: (episodeId: string) => change(episodeId, { status: 'archived' }, refusals.archive),
     /** Its files go with it. One that somebody else has published meanwhile stays. */

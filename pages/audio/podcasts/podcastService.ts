@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { isStoredAlready } from '#core/backend/isStoredAlready.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastComment, PodcastEpisode } from '../catalogue/audioRecords.ts';
@@ -78,7 +79,8 @@ function createPodcastService({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         (row: PodcastCommentRow) => toPodcastComment(row, row.author_id ?? undefined),
       ),
     editPodcastComment: (id: string, body: string) => change(id, { body: body.trim() }, refusals.edit),
-    deletePodcastComment: (id: string) => change(id, { deleted_at: new Date().toISOString() }, refusals.delete),
+    deletePodcastComment: (id: string) =>
+      change(id, { deleted_at: new Date(serverClock.now()).toISOString() }, refusals.delete),
 
     /** How far the person has come. Episodes that they haven't begun are missing. */
     getPlaybackProgress: (): Promise<ServiceResult<ReadonlyMap<string, Progress>>> =>
@@ -108,7 +110,7 @@ function createPodcastService({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           const place = { user_id: await readOwnId(client), episode_id: id };
           const progress = client.from('podcast_playback_progress');
           if (!isListened) return progress.delete().match(place);
-          const now = new Date().toISOString();
+          const now = new Date(serverClock.now()).toISOString();
           const whole = { position_seconds: durationSeconds, duration_seconds: durationSeconds };
           const heard = { ...place, ...whole, last_played_at: now, completed_at: now };
           return progress.upsert(heard, { onConflict: 'user_id,episode_id' });

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { stored_files } from '../../../local/backend/core/files/fileStore.ts';
 import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
@@ -44,7 +45,10 @@ test('a recording makes an episode that can go out, and takes the place of the o
   expect(stored()).toMatchObject({ duration_seconds: 42, audio_mime_type: 'audio/wav' });
   await upload({ episode: { ...episode, audioStoragePath: first }, kind: 'audio', file: file('audio/mpeg'), signal });
   expect(pathsOf(episode.id)).toEqual([stored().audio_storage_path]);
+  const now = Date.parse('2030-01-01T20:00:00Z');
+  vi.spyOn(serverClock, 'now').mockReturnValueOnce(now);
   expect((await publishing.publish(episode.id)).ok).toBe(true);
+  expect(Date.parse(stored().published_at!)).toBe(now);
 });
 
 test('neither recording goes while nobody knows which one the episode has', async () => {

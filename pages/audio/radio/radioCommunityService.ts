@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -135,7 +136,7 @@ interface ProgramSlot extends RadioProgramSchedule {
 const day = 86_400_000;
 
 /** Its last day counts. */
-const isCurrent = ({ effective_until: end }: SlotRow): boolean => !end || Date.parse(end) + day > Date.now();
+const isCurrent = ({ effective_until: end }: SlotRow): boolean => !end || Date.parse(end) + day > serverClock.now();
 
 const toSlot = ({ id, program_id, weekday, starts_at_local, timezone }: SlotRow, usualZone: string): ProgramSlot => ({
   id,

@@ -1,4 +1,5 @@
 import { readByIds } from '#core/backend/bulkReads.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { renderLocalNotificationCopy } from '#notifications/inbox/localNotificationCopy.ts';
@@ -40,7 +41,7 @@ export function remindOfBroadcasts(shell: Shell): () => void {
     for (const reminder of awaited) {
       const row = rows.find(({ id }) => id === reminder.radioSessionId);
       const session = row && { status: row.status, startsAt: row.starts_at };
-      const news = session && detectRadioReminderEvent(reminder, session, Date.now());
+      const news = session && detectRadioReminderEvent(reminder, session, serverClock.now());
       if (news && (await reminders.claimRadioReminderEvent(reminder, session, news)) && !shell.hasEnded)
         await tell(shell, row, news);
     }

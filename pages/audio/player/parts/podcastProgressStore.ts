@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { readOwnId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -38,7 +39,7 @@ export function createPodcastProgressStore({ getClient }: Pick<ServiceBackend, '
         ask(
           getClient,
           async client => {
-            const now = new Date().toISOString();
+            const now = new Date(serverClock.now()).toISOString();
             const length = Math.floor(duration);
             const place = {
               user_id: await readOwnId(client),

@@ -66,6 +66,19 @@ test('one row in an unusual state closes no lane, and only a plain yes records w
   for (const end of ends) end();
 });
 
+test('whoever asks for lanes at once shares one answer, but none from before a decision', async () => {
+  const lanes = lanesOf('dora');
+  const count = () => world.countRequests('read_root_review_queues_v1');
+  await Promise.all([lanes.list('appeals'), lanes.list('supportNotes'), lanes.admitRootReviewQueues()]);
+  expect(count()).toBe(1);
+  const end = world.trouble.delay('rpc/read_root_review_queues_v1', 1_000);
+  const before = lanes.list('communityQuarantine');
+  await lanes.applyRootReviewQueueDecision('communityQuarantine', { id: 'x', updatedAt: '' }, 'release', '', 'x');
+  await Promise.all([before, lanes.list('communityQuarantine')]);
+  expect(count()).toBe(3);
+  end();
+});
+
 test('a list with one row twice is none', async () => {
   const row = { id: small.community, title: 'Small world', status: 'public', updatedAt: '2026-05-11 09:00:00+00' };
   const reply = { expiresAt: new Date(Date.now() + 60_000).toISOString(), lanes: { communityQuarantine: [row, row] } };

@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { untilHeard } from '#core/network/untilHeard.ts';
 import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
@@ -23,9 +24,10 @@ export interface OwnProfileStore extends ReadableStore<Profile | null> {
 const readFailed = failure('OWN_PROFILE_FAILED', 'The own profile could not be read.');
 
 function createOwnProfileStore(
-  { userId }: Pick<Shell, 'userId'>,
+  signIn: Pick<Shell, 'userId' | 'hasEnded'>,
   { getClient }: Pick<ServiceBackend, 'getClient'>,
 ): OwnProfileStore {
+  const { userId } = signIn;
   const profile = createStore<Profile | null>(null);
   return {
     getSnapshot: profile.getSnapshot,
@@ -47,7 +49,7 @@ function createOwnProfileStore(
       const read = async () => {
         const own = () =>
           client.from('profiles').select('display_name, avatar_url, username, status_text').eq('id', userId);
-        const answer = await ask(getClient, own, readFailed);
+        const answer = await untilHeard(signIn, () => ask(getClient, own, readFailed));
         if (answer.ok && answer.data[0]) show(answer.data[0]);
       };
 

@@ -1,9 +1,10 @@
-import { useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { toStranger } from '../records/toStranger.ts';
@@ -18,12 +19,14 @@ export function BlockedPeople() {
   const shell = useShell();
   const service = shell.use(userBlockingService);
   useStoreValue(service.blockedUserIds);
-  useEffect(() => void service.refreshRemoteBlocks(), [service]);
+  const reading = useLoaded(shell.userId, service.refreshRemoteBlocks);
   const people = service.listBlockedUsers();
   return (
     <section id="privacy-blocking">
       <h3>{t('privacy.blockedUsers.title')}</h3>
-      <p>{people.length ? t('privacy.blockedListHint') : t('privacy.blockListClear.hint')}</p>
+      {people.length > 0 && <p>{t('privacy.blockedListHint')}</p>}
+      {people.length === 0 && reading.state === 'there' && <p>{t('privacy.blockListClear.hint')}</p>}
+      <WhenFailed loaded={reading} />
       <ul className="people-rows">
         {people.map(person => (
           <PersonRow

@@ -189,7 +189,7 @@ test('whoever is blocked is so at once, and for nobody else on this device', asy
   expect(open('ada').isBlocked(dora.id)).toBe(true);
   const again = open('dora');
   expect(again.isBlocked(cem.id)).toBe(false);
-  expect(await again.refreshRemoteBlocks()).toMatchObject([{ displayName: 'Cem', source: 'supabase' }]);
+  expect(await again.refreshRemoteBlocks()).toMatchObject({ data: [{ displayName: 'Cem', source: 'supabase' }] });
 });
 
 test('a block holds while the list is read, and one from another device arrives by itself', async () => {

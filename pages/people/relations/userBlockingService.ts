@@ -39,7 +39,7 @@ export interface UserBlockingService {
   /** Holds at once, and is undone when the backend doesn't take it. */
   setBlockedUser(person: Person, blocked: boolean): Promise<ServiceResult>;
   /** Takes over the backend's list, which is the one that counts. */
-  refreshRemoteBlocks(): Promise<BlockedUserRecord[]>;
+  refreshRemoteBlocks(): Promise<ServiceResult<BlockedUserRecord[]>>;
   /** Follows what the person blocks elsewhere until the answer is called. */
   start(): () => void;
 }
@@ -89,7 +89,7 @@ export function createUserBlockingService(
   let changes = 0;
   const underway = new Map<string, Promise<unknown>>();
 
-  async function refreshRemoteBlocks(): Promise<BlockedUserRecord[]> {
+  async function refreshRemoteBlocks(): Promise<ServiceResult<BlockedUserRecord[]>> {
     const before = changes;
     await Promise.all(underway.values());
     const answer = await ask(
@@ -98,14 +98,15 @@ export function createUserBlockingService(
       refusals.list,
       (rows: BlockRow[] | null) => Object.fromEntries((rows ?? []).map(toEntry)),
     );
-    if (shell.hasEnded) return [];
+    if (shell.hasEnded) return refusals.list;
     // It may not know of what was changed since.
     if (answer.ok && before !== changes) return refreshRemoteBlocks();
+    if (!answer.ok) return answer;
     const known = blocks.getSnapshot();
-    const next = answer.ok ? reuseKnown(known, answer.data) : known;
+    const next = reuseKnown(known, answer.data);
     // Whoever hears of a change asks for everybody on the screen again.
     if (next !== known) change(next);
-    return listBlockedUsers();
+    return { ok: true, data: listBlockedUsers() };
   }
 
   /** One after the other for each person: the backend keeps what it hears last. */

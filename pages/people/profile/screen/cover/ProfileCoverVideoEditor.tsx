@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
+import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
+import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
 import { PageVideo } from '#ui/media/PageMedia.tsx';
@@ -18,11 +19,12 @@ interface Chosen {
 
 /** Puts a short film over one's own cover, or takes it away. */
 export function ProfileCoverVideoEditor() {
-  const { t } = useTranslation('profile');
+  const { t, locale } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const { userId } = useShell();
   const chooser = useRef<HTMLInputElement>(null);
   const current = useLoaded(userId, signal => coverVideoService.readCoverVideo(userId, false, signal));
+  const unread = useFailure(current);
   const [chosen, setChosen] = useState<Chosen>();
   const [hasFailed, setFailed] = useState(false);
   const [isSaving, setSaving] = useState(false);
@@ -86,7 +88,11 @@ export function ProfileCoverVideoEditor() {
           {tCommon('action.save')}
         </Button>
       )}
-      <WhenFailed loaded={current} />
+      {unread && (
+        <Notice tone="danger" icon="warning" action={{ label: tCommon('action.tryAgain'), onSelect: current.reload }}>
+          {explainFailure(unread, locale, true)}
+        </Notice>
+      )}
       {(hasFailed || (duration !== undefined && !isFit)) && (
         <Notice tone="danger" icon="warning">
           {t('coverVideo.failed')}

@@ -63,10 +63,10 @@ test('a free handle can be claimed, and then nobody asks again', async () => {
 });
 
 test.each([
-  ['HANDLE_TAKEN', 'Someone else was quicker. Try another name.'],
-  ['HANDLE_UNAVAILABLE', 'Something went wrong. Try again.'],
-])('a refusal with "%s" reads "%s"', async (code, text) => {
-  open({ claim: async () => failure(code) });
+  ['HANDLE_TAKEN', 'Someone else was quicker. Try another name.', 2],
+  ['HANDLE_UNAVAILABLE', 'Something went wrong. Try again.', 1],
+])('a refusal with "%s" reads "%s", and whether the name is free is asked %i times', async (code, text, times) => {
+  const { requests } = open({ claim: async () => failure(code) });
   await screen.findByText('Get your profile link');
   press('Choose username');
   await screen.findByRole('dialog');
@@ -75,6 +75,7 @@ test.each([
   await waitFor(() => expect(save).toHaveProperty('disabled', false));
   fireEvent.click(save);
   await screen.findByText(text);
+  await waitFor(() => expect(requests).toEqual(Array(times).fill('check berg')));
 });
 
 test('who says "not now" is left in peace, in every window', async () => {

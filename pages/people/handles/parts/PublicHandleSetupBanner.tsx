@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useUnmissed } from '#core/loading/useUnmissed.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { Person } from '#shell/frame/person.ts';
@@ -22,6 +23,8 @@ export function PublicHandleSetupBanner({ handles, person }: PublicHandleSetupBa
   const [isChoosing, setChoosing] = useState(false);
   const mine = useLoaded(isDismissed ? undefined : person.userId, handles.getMine);
 
+  // It only invites people, and does so again with the next start.
+  useUnmissed(mine);
   const { reload } = mine;
   useEffect(() => {
     // Another window of this person.

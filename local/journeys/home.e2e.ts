@@ -62,7 +62,7 @@ test('nothing moves under the reader’s eyes: what is new waits for a press, an
 });
 
 test('what Ben does with a post, Ada sees, and he finds again after a restart', async () => {
-  await press(ben, 'Fresh bread', 'Mark as read');
+  await press(ben, 'Fresh bread', 'New: Mark as read');
   await card(ben, 'Fresh bread').hover();
   await press(ben, 'Fresh bread', 'Save');
   await press(ben, 'Fresh bread', 'React');

@@ -50,6 +50,8 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
   const published = usePublishedRules(community.id);
   // Whatever others change meanwhile shows, and takes nothing from the person.
   const [changes, setChanges] = useState<SettingsChanges>({});
+  /** The rules as they were when the person began to change them: by now others may have been read. */
+  const [firstRules, setFirstRules] = useState<SettingsDraft['rules']>();
   const [isSaving, setSaving] = useState(false);
   const [notice, setNotice] = useState<SaveNotice>();
   const stored = readSettings(community, published.rules);
@@ -64,6 +66,7 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
   function change({ typeSettings = draft.typeSettings, ...next }: Partial<SettingsDraft>) {
     const ofType = findChanges(draft.typeSettings, typeSettings);
     setNotice(undefined);
+    if (next.rules && !changes.rules) setFirstRules(stored.rules);
     setChanges(current => ({ ...current, ...next, typeSettings: { ...current.typeSettings, ...ofType } }));
   }
 
@@ -99,7 +102,8 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
   async function save() {
     setSaving(true);
     setNotice(undefined);
-    show(await saveSettings(services, community.id, draft, stored));
+    const before = changes.rules ? { ...stored, rules: firstRules } : stored;
+    show(await saveSettings(services, community.id, draft, before));
     setSaving(false);
   }
   const group = { draft, disabled: !canManage, onChange: change };

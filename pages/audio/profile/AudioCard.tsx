@@ -42,8 +42,6 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
         link: { type: 'podcast', communityId, episodeId: id } as const,
         time: dateTimeService.formatListTime(item.publishedAt),
         canPlay: Boolean(item.audioStoragePath ?? item.audioUrl),
-        isPlanned: false,
-        isOver: false,
         play: () => playEpisode(shell, item, queue),
       }
     : {
@@ -54,10 +52,13 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
             ? undefined
             : dateTimeService.formatCompactDateTime(item.actualStartedAt ?? item.startsAt),
         canPlay: item.status === 'live',
-        isPlanned: item.status === 'scheduled',
-        isOver: item.status === 'ended',
         play: () => listenToRadio(shell, item),
       };
+  const marks: Readonly<Record<string, string>> = {
+    scheduled: t('shelf.planned'),
+    ended: tFeed('event.card.ended'),
+  };
+  const mark = isEpisode(item) ? undefined : marks[item.status];
   const reactions = isEpisode(item) ? item.reactionSummary.slice(0, mostReactions) : [];
   const echo = [
     ...(listenerCount > 0
@@ -88,8 +89,7 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
       </Quiet>
       <small>
         {!card.time && <Tag tone="rose">{t('onAir')}</Tag>}
-        {card.isPlanned && <Tag>{t('shelf.planned')}</Tag>}
-        {card.isOver && <Tag>{tFeed('event.card.ended')}</Tag>} {[card.time, community].filter(Boolean).join(' · ')}
+        {mark && <Tag>{mark}</Tag>} {[card.time, community].filter(Boolean).join(' · ')}
       </small>
       {echo && (
         <small>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -16,7 +17,7 @@ interface AppealDialogProps extends DialogProps {
 
 /** Asks why a decision was wrong. Another person than before reads it. */
 export function AppealDialog({ caseId, onSettled, onClose }: AppealDialogProps) {
-  const { t } = useSettingsTranslation();
+  const { t, locale } = useSettingsTranslation();
   const [reason, setReason] = useState('');
 
   async function submit() {
@@ -33,7 +34,7 @@ export function AppealDialog({ caseId, onSettled, onClose }: AppealDialogProps) 
       onSubmit={submit}
       onClose={onClose}
     >
-      <Field label={t('cases.reason')} hint={`${reason.length}/${longest}`}>
+      <Field label={t('cases.reason')} hint={writeUsed(reason.length, longest, locale)}>
         <TextArea value={reason} onChange={setReason} rows={4} maxLength={longest} data-dialog-initial-focus />
       </Field>
     </FormDialog>

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import type { Option } from '#ui/choices/option.ts';
@@ -73,7 +73,6 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
   ).trim();
   const length = countCharacters(reason);
   const most = longest[explanation ? 'explanation' : 'reason'];
-  const write = (count: number) => count.toLocaleString(getUiLanguageTag(locale));
 
   async function record({ name, verb, answers, decide }: Chosen<Name>): Promise<ServiceResult | undefined> {
     const requestId = crypto.randomUUID();
@@ -131,7 +130,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           )}
           <Field
             label={explanation ?? reasonLabel ?? t('decide.reason')}
-            hint={[chosen.hint, `${write(length)}/${write(most)}`].filter(Boolean).join(' · ')}
+            hint={[chosen.hint, writeUsed(length, most, locale)].filter(Boolean).join(' · ')}
             required
           >
             {/* To a field of the page, many characters are two. */}

@@ -1,6 +1,7 @@
 import { type ReactNode, type SubmitEvent, useMemo, useState } from 'react';
 import { accountActivityService } from '#account/activity/accountActivityService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useSettingsDraft } from '#settings/dialog/settingsDrafts.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -85,7 +86,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
             placeholder={t('profile.placeholder.statusMessage')}
           />
         </Field>
-        <Field label={t('profile.bio')} hint={`${texts.bio.length}/${longestProfileTexts.bio}`}>
+        <Field label={t('profile.bio')} hint={writeUsed(texts.bio.length, longestProfileTexts.bio, locale)}>
           <TextArea
             {...bind('bio')}
             rows={3}

@@ -2,6 +2,7 @@ import { type KeyboardEvent, type SubmitEvent, useEffect, useState } from 'react
 import { findOwnRules } from '#communities/records/communityTypeSettings.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { commentDrafts } from '#feed/comments/commentDrafts.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
 import { useUnblocked } from '#people/relations/useUnblocked.ts';
@@ -33,7 +34,7 @@ function withEdited(
 
 /** What listeners say about an episode, the newest first. What was typed stays until it is stored. */
 export function EpisodeComments({ podcast, episode }: EpisodeProps) {
-  const { t } = podcastText.useTexts();
+  const { t, locale } = podcastText.useTexts();
   const { t: tFeed } = useTranslation('feed');
   const { id, status, commentCount } = episode;
   const comments = useLoaded(id, () => podcastService.listComments(id));
@@ -92,11 +93,7 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
               if (key.key === 'Enter' && !key.shiftKey && !key.nativeEvent.isComposing) void post(key);
             }}
           />
-          {text && (
-            <small>
-              {text.length}/{longestComment}
-            </small>
-          )}
+          {text && <small>{writeUsed(text.length, longestComment, locale)}</small>}
           <IconButton type="submit" icon="send" label={t('comments.send')} disabled={isBusy || !text.trim()} />
         </form>
       )}

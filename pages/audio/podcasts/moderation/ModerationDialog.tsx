@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -20,7 +21,7 @@ const hints = {
 } as const;
 
 export function ModerationDialog({ act, label, onDone, onClose }: ModerationDialogProps) {
-  const { t } = podcastText.useTexts();
+  const { t, locale } = podcastText.useTexts();
   const { t: tCommon } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const [reason, setReason] = useState('');
@@ -48,7 +49,7 @@ export function ModerationDialog({ act, label, onDone, onClose }: ModerationDial
       <Field
         required
         label={tCommunity('moderation.modal.reason')}
-        hint={[tCommunity('ownership.reasonHint'), `${reason.length}/${longestReason}`].join(' · ')}
+        hint={[tCommunity('ownership.reasonHint'), writeUsed(reason.length, longestReason, locale)].join(' · ')}
       >
         <TextArea rows={4} maxLength={longestReason} value={reason} onChange={setReason} />
       </Field>

@@ -1,3 +1,4 @@
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -21,7 +22,7 @@ interface ClipFieldsProps {
 }
 
 export function ClipFields({ choices, defaultTitle, communityName, disabled, onChange }: ClipFieldsProps) {
-  const { t } = clipScreensText.useTexts();
+  const { t, locale } = clipScreensText.useTexts();
   const { title, orientation, targets } = choices;
   const target = (name: Target, label: string) => (
     <Checkbox
@@ -34,7 +35,7 @@ export function ClipFields({ choices, defaultTitle, communityName, disabled, onC
   const isNowhere = !targets.profile && !targets.feed && !(communityName && targets.community);
   return (
     <>
-      <Field label={t('editor.name')} hint={`${title.length} / ${longestTitle}`} disabled={disabled}>
+      <Field label={t('editor.name')} hint={writeUsed(title.length, longestTitle, locale)} disabled={disabled}>
         <TextInput
           value={title}
           maxLength={longestTitle}

@@ -14,6 +14,7 @@ import {
 } from '#creator/gifts/kivoGifts.ts';
 import { readKivoWallet } from '#creator/wallet/kivoWallet.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -104,7 +105,7 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
         <NumberInput value={chosen} min={1} max={largestGift} onChange={setChosen} />
       </Field>
       {policy.enabled ? (
-        <Field label={t('send.message')} hint={`${message.length} / ${policy.maxChars}`} invalid={isTooLong}>
+        <Field label={t('send.message')} hint={writeUsed(message.length, policy.maxChars, locale)} invalid={isTooLong}>
           <TextInput value={message} maxLength={policy.maxChars} onChange={setMessage} />
         </Field>
       ) : (

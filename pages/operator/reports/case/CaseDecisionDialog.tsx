@@ -1,5 +1,5 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -28,7 +28,6 @@ interface CaseDecisionDialogProps {
 export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
   const { desk, decision, subject, state, hint, reason, onChange, onRecord, onDone, onClose } = props;
   const { t, locale } = useTranslation('reportDesks');
-  const write = (count: number) => count.toLocaleString(getUiLanguageTag(locale));
   return (
     <FormDialog
       size="s"
@@ -50,7 +49,7 @@ export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
       {hint && <p>{hint}</p>}
       <Field
         label={t(`reason.${desk}`)}
-        hint={`${t('decide.kept')} · ${write(Array.from(reason).length)}/${write(longestReason)}`}
+        hint={`${t('decide.kept')} · ${writeUsed(Array.from(reason).length, longestReason, locale)}`}
         required
       >
         {/* It counts characters as the machine does, of which some that people type take two. */}

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { countCharacters } from '#core/values/countCharacters.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -61,10 +61,8 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
     onChange: (next: string) => onChange({ [name]: next }),
   });
   function hint(name: keyof typeof longest, more: string | false = false) {
-    const [written, most] = [countCharacters(draft[name].trim()), longest[name]].map(count =>
-      count.toLocaleString(getUiLanguageTag(locale)),
-    );
-    return [more, `${written}/${most}`].filter(Boolean).join(' · ');
+    const used = writeUsed(countCharacters(draft[name].trim()), longest[name], locale);
+    return [more, used].filter(Boolean).join(' · ');
   }
 
   async function record(): Promise<ServiceResult | undefined> {

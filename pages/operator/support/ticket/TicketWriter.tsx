@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { countCharacters } from '#core/values/countCharacters.ts';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -14,7 +15,7 @@ const longest = 5_000;
 
 /** Where operators write: an answer, which somebody reads again before it is sent, or a note for each other. */
 export function TicketWriter({ conversation, actions }: { conversation: SupportConversation; actions: TicketActions }) {
-  const { t } = supportDeskText.useTexts();
+  const { t, locale } = supportDeskText.useTexts();
   const { ticket, revision, actions: allowed } = conversation;
   const { work, isBlocked, isSending, change, act } = actions;
   const kinds = [
@@ -52,11 +53,7 @@ export function TicketWriter({ conversation, actions }: { conversation: SupportC
           onChange={value => change(kind === 'note' ? { note: value } : { reply: value })}
         />
       )}
-      {kind && (
-        <small data-tone={length > longest ? 'danger' : undefined}>
-          {length}/{longest}
-        </small>
-      )}
+      {kind && <small data-tone={length > longest ? 'danger' : undefined}>{writeUsed(length, longest, locale)}</small>}
       {isLinking && (
         <TextInput
           aria-label={t('caseId')}

@@ -1,4 +1,5 @@
 import { type SubmitEvent, useState } from 'react';
+import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -25,7 +26,8 @@ interface VerificationFormProps {
 }
 
 export function VerificationForm({ target, onSent, onUncertain }: VerificationFormProps) {
-  const copy = verificationCopy(useLocale());
+  const locale = useLocale();
+  const copy = verificationCopy(locale);
   const categories: readonly VerificationCategory[] = verificationCategories[target.kind];
   const [category, setCategory] = useState(categories[0]!);
   const [reason, setReason] = useState('');
@@ -62,7 +64,7 @@ export function VerificationForm({ target, onSent, onUncertain }: VerificationFo
           onChange={setCategory}
         />
       </Field>
-      <Field label={copy.reason} hint={`${copy.hint} · ${reason.length}/1000`} required>
+      <Field label={copy.reason} hint={`${copy.hint} · ${writeUsed(reason.length, 1000, locale)}`} required>
         <TextArea rows={4} maxLength={1000} value={reason} onChange={setReason} />
       </Field>
       <Field label={copy.links} hint={copy.linkHint} invalid={!officialLinks}>

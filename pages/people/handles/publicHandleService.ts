@@ -39,10 +39,10 @@ export function createPublicHandleService({
 
   const change = createProcedureCalls({ getClient }, unavailable);
   async function take(procedure: string, handle: string): Promise<ServiceResult<PublicHandleState>> {
-    const ask = (name: string) => change(name, { requested_handle: handle }, reply => reply);
-    const answer = await settle(await ask(procedure), async () => {
+    const request = (name: string) => change(name, { requested_handle: handle }, reply => reply);
+    const answer = await settle(await request(procedure), async () => {
       // Whoever has it by now changes nothing by asking for it again, and hears that it is theirs.
-      const again = await ask(PUBLIC_HANDLE_RPC.change);
+      const again = await request(PUBLIC_HANDLE_RPC.change);
       return again.ok ? again.data : undefined;
     });
     // After a refusal, what was known of handles doesn't hold either.

@@ -187,6 +187,13 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     if (current && !shell.hasEnded) observe(current);
   }
 
+  /** Now and then. While nobody knows of a call, only one that rings can't wait for other news. */
+  async function lookForMissed(): Promise<void> {
+    if (known() || unheard) return check();
+    const ringing = (await use(dmCallHistory).refresh()).find(isRungFor);
+    if (ringing && !shell.hasEnded) observe(ringing);
+  }
+
   /** Whoever comes into a call that has ended on the way goes out again, and reads nothing of it. */
   async function enterRoom({ id: callId, conversationId, callType }: CallPlace): Promise<ServiceResult> {
     givenUp = undefined;
@@ -354,7 +361,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     start(readUser) {
       readSelf = readUser;
       const lookAgain = () => document.visibilityState === 'visible' && void check();
-      const timer = setInterval(lookAgain, checkMs);
+      const timer = setInterval(() => document.visibilityState === 'visible' && void lookForMissed(), checkMs);
       window.addEventListener('focus', lookAgain);
       window.addEventListener('online', lookAgain);
       const leave = dmCallService.subscribeRealtime(userId, () => void check());

@@ -27,4 +27,9 @@ test('a missed call that somebody saw without a connection is read once there is
   mend();
   await history.refresh();
   await expect.poll(async () => dataOf(await dmCallService.listCalls())).toMatchObject([{ isUnread: false }]);
+
+  await history.refresh();
+  const shown = history.getSnapshot();
+  await history.refresh();
+  expect(history.getSnapshot()).toBe(shown);
 });

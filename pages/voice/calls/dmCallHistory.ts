@@ -1,3 +1,4 @@
+import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -38,7 +39,8 @@ export const dmCallHistory = kept('dmCallHistory', (shell): DmCallHistory => {
     // What cannot be read now is read after the next news, or when the connection is back.
     if (!answer.ok) return [];
     if (isLatest() && !shell.hasEnded) {
-      calls.set(answer.data.filter(isOver).reverse().map(forgetSeen));
+      const latest = answer.data.filter(isOver).reverse().map(forgetSeen);
+      calls.update(known => reuseKnown(known, latest));
       // It couldn't hear of these while there was no connection.
       void tellSeen(answer.data.filter(({ id, isUnread }) => isUnread && seen.has(id)));
     }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createCategoryReviewService } from '#operator/categories/categoryReviewService.ts';
 import { business_category_suggestions } from '../../../local/backend/modules/business/categorySuggestions.ts';
@@ -125,6 +126,29 @@ test('everybody sees the categories once an operator has approved them and their
   await change({ kind: 'unassign_product', categoryId: pots, productId: kettles[0]! });
   const { data } = dataOf(await drafts('ada').getWorkspace(small.business));
   expect(data.categories).toMatchObject([{ draftProductIds: [], publishedProductIds: [kettles[0]], assignedTotal: 1 }]);
+});
+
+test('the receipt for another draft doesn’t tell that this one was handed in', async () => {
+  const requestId = newId();
+  await change(assign(pots, kettles[0]!));
+  const { draft } = await readStanding();
+  const { session } = (await world.ada.auth.getSession()).data;
+  const [expected_subject_id, expected_session_id] = getAccountSessionKey(session)!.split(':');
+  const { data: receipt } = await world.ada.rpc('submit_business_profile_taxonomy_v1', {
+    target_organization_id: small.business,
+    target_expected_draft_version: draft.sourceDraftVersion,
+    target_expected_draft_digest: draft.sourceDraftDigest,
+    target_request_id: requestId,
+    expected_subject_id,
+    expected_session_id,
+  });
+  const mend = world.trouble.refuse('rpc/submit_business_profile_taxonomy_v1', 200, receipt);
+  const seen = await readStanding();
+  expect(await publishing('ada').submit(seen, requestId)).toMatchObject({ ok: true });
+  await change(create(2, cups, 'cups'));
+  const answer = await publishing('ada').submit(await readStanding(), requestId);
+  expect(answer).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+  mend();
 });
 
 test('a business gets one suggestion for its first categories', async () => {

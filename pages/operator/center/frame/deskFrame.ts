@@ -14,7 +14,7 @@ export interface DeskFrame {
   mayOpen(desk: string): boolean;
   /** Whether nobody can say at the moment if the person may open the desk of this id. */
   isUnsure(desk: string): boolean;
-  /** At the open desk. */
+  /** Whether the backend searches the list of the open desk for the person. */
   readonly maySearch: boolean;
   /** Asks again what the person may open. */
   checkAccess(): void;

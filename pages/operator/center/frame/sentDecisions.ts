@@ -66,11 +66,8 @@ function readStored(recordId: string, stored: unknown): SentDecision {
 }
 
 async function loadSend(shell: Shell, desk: string): Promise<SendDecision<never>> {
-  return (
-    (await findDesk(shell, desk)
-      ?.loadSend?.()
-      .catch(() => undefined)) ?? (async () => unsendable)
-  );
+  const owner = findDesk(shell, desk);
+  return (await owner?.loadSend?.().catch(() => undefined)) ?? (async () => unsendable);
 }
 
 /**

@@ -28,5 +28,9 @@ test('whoever looks at home learns who talks in all communities, whichever was o
   await vi.waitFor(() => expect(occupancy().sort()).toEqual(['sea-hall', 'sky-hall']));
   leave();
   found('sun');
+  const leaveAgain = shell.use(roomsElsewhere).watch();
+  expect(occupancy()).toHaveLength(2);
   expect(ask).toHaveBeenCalledTimes(2);
+  await vi.waitFor(() => expect(occupancy()).toContain('sun-hall'));
+  leaveAgain();
 });

@@ -27,6 +27,7 @@ export interface FeatureFlagService extends ReadableStore<FeatureFlagSnapshot> {
   getDefaultFeatureFlags(): Readonly<Record<FeatureFlagKey, boolean>>;
   getFlags(): Readonly<Record<FeatureFlagKey, boolean>>;
   isEnabled(key: FeatureFlagKey): boolean;
+  sourceOf(key: FeatureFlagKey): FlagSource;
   getAvailability(key: FeatureFlagKey): FeatureAvailability;
   shouldShowEntryPoint(key: FeatureFlagKey): boolean;
   applyRemoteConfig(flags: unknown): FeatureFlagSnapshot;
@@ -78,6 +79,7 @@ export function createFeatureFlagService(environment: string): FeatureFlagServic
     getDefaultFeatureFlags: () => defaults,
     getFlags: () => flags.getSnapshot().flags,
     isEnabled: flags.isOn,
+    sourceOf: flags.sourceOf,
     getAvailability(key) {
       if (flags.isOn(key)) return { key, enabled: true };
       return { key, enabled: false, reason: 'This feature is currently unavailable in this Corvela build.' };

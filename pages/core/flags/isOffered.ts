@@ -7,7 +7,7 @@ import { featureFlagService } from './featureFlagService.ts';
  * is long there: only a flag that somebody has set to off takes something away, or the emergency switch for the same.
  */
 export function isOffered(key: FeatureFlagKey): boolean {
-  const { flags, sources } = featureFlagService.getSnapshot();
+  const isOn = featureFlagService.isEnabled(key) || featureFlagService.sourceOf(key) === 'defaults';
   const killSwitch = switchOfFlag[key];
-  return (flags[key] || sources[key] === 'defaults') && !(killSwitch && emergencyKillSwitches.isActive(killSwitch));
+  return isOn && !(killSwitch && emergencyKillSwitches.isActive(killSwitch));
 }

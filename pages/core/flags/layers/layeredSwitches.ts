@@ -72,6 +72,7 @@ export function createLayeredSwitches<Key extends string, Snapshot>(options: Lay
 
   return {
     isOn,
+    sourceOf,
     getSnapshot,
     subscribe: listeners.add,
     sanitize,

@@ -1,9 +1,12 @@
 const plainLetter = /^[\p{L}\p{N}](?!\p{M})/u;
+let segmenter: Intl.Segmenter | undefined;
 
 /** Few names need a segmenter, and making one takes longer than drawing a screen. */
 function firstLetter(word: string): string {
-  const segmenter = () => new Intl.Segmenter(undefined, { granularity: 'grapheme' });
-  return plainLetter.exec(word)?.[0] ?? [...segmenter().segment(word)][0]?.segment ?? '';
+  const plain = plainLetter.exec(word)?.[0];
+  if (plain) return plain;
+  segmenter ??= new Intl.Segmenter(undefined, { granularity: 'grapheme' });
+  return segmenter.segment(word).containing(0)?.segment ?? '';
 }
 
 /** The first letters of a name's first and last word. Spanish names end in a second surname, which nobody goes by. */

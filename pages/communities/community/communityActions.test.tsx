@@ -55,25 +55,29 @@ beforeEach(() => {
 afterEach(() => act(() => shell.stop()));
 afterAll(() => vi.restoreAllMocks());
 
+const entrance = {
+  id: 'sky',
+  name: 'Dark Sky',
+  kind: 'text' as const,
+  description: null,
+  icon: '',
+  visibility: 'public' as const,
+  rulesVersion: null,
+  isByRequest: false,
+};
+
 test('whoever joins reads the rules first, and arrives where newcomers do', async () => {
   join.mockResolvedValueOnce(failure('RULES_ACCEPTANCE_REQUIRED', ''));
   join.mockImplementationOnce(async () => {
     listed = [{ ...sky, currentUserMembershipUserId: 'ada' }];
     return { ok: true, data: 'joined' };
   });
-  const entrance = {
-    id: 'sky',
-    name: 'Dark Sky',
-    kind: 'text' as const,
-    description: null,
-    icon: '',
-    visibility: 'public' as const,
-    rulesVersion: '2',
-    isByRequest: false,
-  };
   const rule = { id: 'first', communityId: 'sky', title: 'No torches', body: 'Eyes need time.', position: 0 };
   const published = [{ ...rule, required: true, createdAt: '', updatedAt: '' }];
-  vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
+  vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({
+    ok: true,
+    data: { ...entrance, rulesVersion: '2' },
+  });
   vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, data: published });
   await act(() => joinCommunity(shell, 'sky'));
   fireEvent.click(await screen.findByRole('checkbox', { name: 'I accept these rules.' }));
@@ -112,17 +116,8 @@ test.each(['REQUEST_REQUIRED', 'JOIN_FAILED'])(
     join.mockResolvedValueOnce(failure(code, ''));
     const ask = vi.spyOn(communityDiscoveryService, 'joinFromSearch');
     ask.mockReset().mockResolvedValue({ ok: true, data: 'requested' });
-    const entrance = {
-      id: 'sky',
-      name: 'Dark Sky',
-      kind: 'text' as const,
-      description: null,
-      icon: '',
-      visibility: 'public' as const,
-      rulesVersion: null,
-      isByRequest: true,
-    };
-    vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data: entrance });
+    const data = { ...entrance, isByRequest: true };
+    vi.spyOn(communityMembershipService, 'readEntrance').mockResolvedValue({ ok: true, data });
     vi.spyOn(communityRulesService, 'loadPublishedRules').mockResolvedValue({ ok: true, data: [] });
     await act(() => joinCommunity(shell, 'sky'));
     fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));

@@ -1,6 +1,6 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
@@ -20,7 +20,6 @@ export function CommunityInsightsPanel({ community }: ManagementSectionProps) {
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const insights = useLoaded(community.id, () => communityInsightsService.getSnapshot(community.id));
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <WhenLoaded
       loaded={insights}
@@ -38,10 +37,10 @@ export function CommunityInsightsPanel({ community }: ManagementSectionProps) {
             </p>
             <Stats
               rows={[
-                { label: t('insights.activeMembers'), value: format(shown.activeMembers) },
-                { label: t('insights.newMembers'), value: format(shown.newMembers) },
-                { label: tCommon('communityAdmin.messages'), value: format(shown.messagesTotal) },
-                { label: t('insights.activeChannels'), value: format(shown.activeChannels) },
+                { label: t('insights.activeMembers'), value: writeNumber(shown.activeMembers, locale) },
+                { label: t('insights.newMembers'), value: writeNumber(shown.newMembers, locale) },
+                { label: tCommon('communityAdmin.messages'), value: writeNumber(shown.messagesTotal, locale) },
+                { label: t('insights.activeChannels'), value: writeNumber(shown.activeChannels, locale) },
               ]}
             />
             {(most > 0 || shown.messagesTotal === 0) && <GroupHeading>{t('insights.messagesByChannel')}</GroupHeading>}
@@ -51,11 +50,11 @@ export function CommunityInsightsPanel({ community }: ManagementSectionProps) {
                   <li key={id}>
                     <span>#{name}</span>
                     <Progress
-                      label={`#${name}: ${format(count)}`}
+                      label={`#${name}: ${writeNumber(count, locale)}`}
                       value={Math.max(count, most * shortestBar)}
                       max={most}
                     />
-                    <span>{format(count)}</span>
+                    <span>{writeNumber(count, locale)}</span>
                   </li>
                 ))}
               </ul>
@@ -65,17 +64,17 @@ export function CommunityInsightsPanel({ community }: ManagementSectionProps) {
             <GroupHeading>{t('insights.voice')}</GroupHeading>
             <Stats
               rows={[
-                { label: t('insights.sessions'), value: format(shown.voiceSessions) },
-                { label: t('insights.participantMinutes'), value: format(shown.voiceParticipantMinutes) },
-                { label: t('insights.peak'), value: format(shown.voicePeakConcurrent) },
+                { label: t('insights.sessions'), value: writeNumber(shown.voiceSessions, locale) },
+                { label: t('insights.participantMinutes'), value: writeNumber(shown.voiceParticipantMinutes, locale) },
+                { label: t('insights.peak'), value: writeNumber(shown.voicePeakConcurrent, locale) },
               ]}
             />
             <GroupHeading>{t('insights.membershipSafety')}</GroupHeading>
             <Stats
               rows={[
-                { label: tCommon('communityAdmin.members'), value: format(shown.memberCount) },
-                { label: t('insights.openReports'), value: format(shown.openReports) },
-                { label: t('insights.totalReports'), value: format(shown.reportsTotal) },
+                { label: tCommon('communityAdmin.members'), value: writeNumber(shown.memberCount, locale) },
+                { label: t('insights.openReports'), value: writeNumber(shown.openReports, locale) },
+                { label: t('insights.totalReports'), value: writeNumber(shown.reportsTotal, locale) },
               ]}
             />
             <small>

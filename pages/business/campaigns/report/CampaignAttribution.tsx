@@ -1,5 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { campaignText } from '../campaignText.ts';
@@ -11,7 +11,6 @@ export function CampaignAttribution({ campaignId }: { campaignId: string }) {
   const loaded = useLoaded(campaignId, () => campaignService.getBusinessAttributionSummary(campaignId));
   if (loaded.state !== 'there') return null;
   const { touchCount, conversionCount, trustLevel } = loaded.data;
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const isEmpty = trustLevel === 'UNATTRIBUTED' && !touchCount && !conversionCount;
   return (
     <section aria-label={t('attribution')}>
@@ -21,8 +20,8 @@ export function CampaignAttribution({ campaignId }: { campaignId: string }) {
       ) : (
         <KeyValue
           rows={[
-            { label: t('attribution.touches'), value: format(touchCount ?? 0) },
-            { label: t('attribution.conversions'), value: format(conversionCount ?? 0) },
+            { label: t('attribution.touches'), value: writeNumber(touchCount ?? 0, locale) },
+            { label: t('attribution.conversions'), value: writeNumber(conversionCount ?? 0, locale) },
             { label: t('attribution.trust'), value: t(`attribution.${trustLevel}`) },
           ]}
         />

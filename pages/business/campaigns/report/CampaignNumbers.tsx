@@ -1,5 +1,6 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chart } from '#ui/data/Chart.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -19,9 +20,8 @@ interface CampaignNumbersProps {
 export function CampaignNumbers({ organizationId, campaign: { id, updatedAt } }: CampaignNumbersProps) {
   const { t, locale } = campaignText.useTexts();
   const loaded = useLoaded(`${id} ${updatedAt}`, () => campaignService.report(organizationId, id));
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const percent = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'percent', maximumFractionDigits: 2 });
-  const write = (count: number | null) => (count === null ? t('report.unmeasured') : format(count));
+  const write = (count: number | null) => (count === null ? t('report.unmeasured') : writeNumber(count, locale));
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={2} />}>
       {({ impressions, eligibleImpressions, clicks, ctrBps, daily, privacyState }) => (

@@ -1,5 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { campaignText } from '../campaignText.ts';
 import { sponsoringService } from '../sponsoring/sponsoringService.ts';
@@ -9,7 +9,6 @@ export function CampaignTotals({ organizationId }: { organizationId: string }) {
   const { t, locale } = campaignText.useTexts();
   const loaded = useLoaded(organizationId, () => sponsoringService.getBusinessCampaignSummary(organizationId));
   if (loaded.state === 'failed') return null;
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   // They keep their place, so that the list below doesn't move.
   const found = loaded.state === 'there' ? loaded.data : undefined;
   const counts = [
@@ -20,7 +19,10 @@ export function CampaignTotals({ organizationId }: { organizationId: string }) {
   ] as const;
   return (
     <Stats
-      rows={counts.map(([state, count]) => ({ label: t(`status.${state}`), value: found ? format(count ?? 0) : '—' }))}
+      rows={counts.map(([state, count]) => ({
+        label: t(`status.${state}`),
+        value: found ? writeNumber(count ?? 0, locale) : '—',
+      }))}
     />
   );
 }

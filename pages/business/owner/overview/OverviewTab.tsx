@@ -1,6 +1,6 @@
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
@@ -35,10 +35,9 @@ export function OverviewTab({ business, role }: OwnerSectionProps) {
     const latest = catalogue?.ok ? catalogue.data?.data.items[0] : undefined;
     return { ok: true, data: { ...standing.data, latest, events: events.flat() } };
   });
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   /** Not every role may know each number, and nobody counts those who follow a business that isn't public. */
   const count = (name: 'followers' | 'products' | 'team', known: number | null | undefined, more = '') =>
-    typeof known === 'number' ? [{ label: t(`overview.${name}`), value: format(known) + more }] : [];
+    typeof known === 'number' ? [{ label: t(`overview.${name}`), value: writeNumber(known, locale) + more }] : [];
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
       {({ products, latest, events, ...standing }) => (

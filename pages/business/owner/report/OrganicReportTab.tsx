@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -21,8 +21,7 @@ export function OrganicReportTab({ business, mayChange, onWork, itemId }: OwnerS
   const { organizationId } = business;
   const [days, setDays] = useState<OrganicDays>(30);
   const loaded = useLoaded(`${organizationId} ${days}`, () => organicReportService.read(organizationId, days));
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const write = (count: bigint | null) => (count === null ? '—' : format(count));
+  const write = (count: bigint | null) => (count === null ? '—' : writeNumber(count, locale));
   return (
     <div className="business-owner-report">
       <header>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { UiLanguageCode } from '#contract/languages.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
@@ -154,5 +154,5 @@ function Package({
 /** Nobody counts a single thing. */
 function writeAmount(quantity: number | null, unit: string | null, locale: UiLanguageCode): string[] {
   if (quantity === null || (quantity === 1 && !unit)) return [];
-  return [[quantity.toLocaleString(getUiLanguageTag(locale)), unit].filter(Boolean).join(' ')];
+  return [[writeNumber(quantity, locale), unit].filter(Boolean).join(' ')];
 }

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
@@ -27,9 +27,7 @@ export function SellerRow({ seller, onOpen, onGone }: SellerRowProps) {
   useEffect(() => {
     if (isGone) tellGone();
   }, [isGone]);
-  const followers =
-    count !== undefined &&
-    `${count.toLocaleString(getUiLanguageTag(locale))} ${tProfile('count.followers', { count })}`;
+  const followers = count !== undefined && `${writeNumber(count, locale)} ${tProfile('count.followers', { count })}`;
   return (
     <div className="business-seller-row">
       <PlaceMark community={{ id, name }} size={36} />

@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openOutside } from '#shell/links/openOutside.ts';
@@ -65,12 +65,11 @@ export function BusinessHead({ business, products, isFiltered }: BusinessHeadPro
         <div className="business-page-counts">
           {followers !== undefined && (
             <p>
-              <b>{followers.toLocaleString(getUiLanguageTag(locale))}</b>{' '}
-              {tProfile('count.followers', { count: followers })}
+              <b>{writeNumber(followers, locale)}</b> {tProfile('count.followers', { count: followers })}
             </p>
           )}
           <p>
-            <b>{products.toLocaleString(getUiLanguageTag(locale))}</b>{' '}
+            <b>{writeNumber(products, locale)}</b>{' '}
             {t(isFiltered ? 'count.matching' : 'count.products', { count: products })}
           </p>
         </div>

@@ -1,5 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -24,7 +24,6 @@ export function CommunityOverviewPanel(props: ManagementSectionProps) {
   const { t, locale } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const sections = listManagementSections(useShell(), access);
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const memberCount = countMembers(community);
   const mayManage = hasCommunityPermission(access, 'manageCommunity');
   const managedId = mayManage ? community.id : undefined;
@@ -55,14 +54,14 @@ export function CommunityOverviewPanel(props: ManagementSectionProps) {
         rows={[
           memberCount === undefined
             ? { label: tCommunity('roster.memberCountUnavailable'), value: '—' }
-            : { label: t('communityAdmin.members'), value: format(memberCount) },
-          { label: t('communityAdmin.channels'), value: format(channels.length) },
-          { label: t('communityAdmin.roles'), value: format(community.roles.length) },
+            : { label: t('communityAdmin.members'), value: writeNumber(memberCount, locale) },
+          { label: t('communityAdmin.channels'), value: writeNumber(channels.length, locale) },
+          { label: t('communityAdmin.roles'), value: writeNumber(community.roles.length, locale) },
           ...(mayManage
             ? [
                 {
                   label: t('communityAdmin.recentMessages'),
-                  value: insights.state === 'there' ? format(insights.data.messagesTotal) : '—',
+                  value: insights.state === 'there' ? writeNumber(insights.data.messagesTotal, locale) : '—',
                 },
               ]
             : []),

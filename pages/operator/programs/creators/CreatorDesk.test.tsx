@@ -9,7 +9,9 @@ import {
 import { publisher_profiles } from '../../../../local/backend/modules/live/publishers.ts';
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import type { Attempt } from '../../center/sending.ts';
 import { CreatorDesk } from './CreatorDesk.tsx';
+import { sendCreatorDecision } from './creatorReviews.ts';
 
 const world = openSmallWorld({ signedIn: 'dora' });
 
@@ -49,6 +51,14 @@ test('operators read nothing that nobody has counted, and can ban a creator of w
   fireEvent.click(pane.getByRole('button', { name: 'Ban from going live' }));
   fireEvent.click(await screen.findByRole('button', { name: 'Confirm and record' }));
   await waitFor(() => expect(world.db(publisher_live_bans).get(userId)).toBeDefined());
+  mend();
+});
+
+test('an answer that got lost isn’t given twice where the backend tells no reasons', async () => {
+  const decided = { id: crypto.randomUUID(), status: 'rejected' };
+  const mend = world.trouble.refuse('rpc/list_publisher_application_reviews', 200, [decided]);
+  const wish = { applicationId: decided.id, answer: 'rejected', reason: 'No songs, please.', note: null } as const;
+  expect(await sendCreatorDecision(wish, { isRepeated: true } as Attempt)).toMatchObject({ ok: true });
   mend();
 });
 

@@ -68,7 +68,8 @@ export const sendCreatorDecision: SendDecision<CreatorWish> = async (wish, { isR
   if (isRepeated) {
     const decided = await publisherProgramService.listReviewQueue({ status, limit });
     if (!decided.ok) return decided;
-    if (decided.data.some(one => one.id === applicationId && one.reason === reason)) {
+    // Not every backend tells the reason.
+    if (decided.data.some(one => one.id === applicationId && (one.reason ?? reason) === reason)) {
       return { ok: true, data: undefined };
     }
   }

@@ -76,6 +76,14 @@ test('no two channels of a community have the same name', async () => {
   expect(errorOf(await service.updateChannel({ ...rename, name: 'news', topic: 'Fresh' }))).toBe('ok');
 });
 
+test('a channel that was there is not taken for a new one of its name that nobody has answered', async () => {
+  const mend = world.trouble.refuse('rpc/create_managed_text_channel', 503);
+  const service = createChannelService(sampleBackend(world.ada));
+  const answer = await service.createChannel({ communityId, name: 'General' }, [small.general]);
+  mend();
+  expect(errorOf(answer)).toContain('NETWORK');
+});
+
 test('says why a channel cannot be changed', async () => {
   const service = createChannelService(sampleBackend(world.ben));
   const answer = await service.updateChannel({ channelId: small.general, communityId, name: 'mine' });

@@ -81,10 +81,14 @@ export function createMeetingRoomAdminService({ getClient }: Pick<ServiceBackend
 
     async create(communityId: string, draft: MeetingRoomDraft): Promise<ServiceResult<CommunityMeetingRoom>> {
       const place = { target_community_id: communityId, target_category_id: draft.categoryId };
+      // Several rooms may have the same name.
+      const before = await list(communityId);
       return settle(await save(draft, 'create_community_meeting_room', place), async () => {
         const rooms = await list(communityId);
-        const isSame = ({ title, mode }: CommunityMeetingRoom) => title === draft.title.trim() && mode === draft.mode;
-        return rooms.ok ? rooms.data.find(isSame) : undefined;
+        if (!before.ok || !rooms.ok) return undefined;
+        const isMeant = ({ id, title, mode }: CommunityMeetingRoom) =>
+          title === draft.title.trim() && mode === draft.mode && !before.data.some(known => known.id === id);
+        return rooms.data.find(isMeant);
       });
     },
 

@@ -161,6 +161,14 @@ test('a room whose making nobody has answered is there once', async () => {
   expect(made).toMatchObject({ ok: true, data: { title: 'Attic' } });
 });
 
+test('a room that was there is not taken for a new one of its name that was never made', async () => {
+  await createRoom('Attic');
+  const mend = world.trouble.refuse('rpc/create_community_meeting_room', 503);
+  const made = await serviceOf('ada').create(communityId, { ...draft, title: 'Attic' });
+  mend();
+  expect(made).toMatchObject({ ok: false, error: { code: 'NETWORK' } });
+});
+
 test('whoever may makes a room in the panel and finds it there', async () => {
   const community = sampleCommunity({ id: communityId, ownerId: smallPeople.ada.id, categories: [] });
   const props = {

@@ -1,6 +1,8 @@
 import { fireEvent, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { FileAddresses } from '#chat/media/fileAddresses.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { toWorkspaceAttachment } from '../../messages/toWorkspaceAttachment.ts';
 import { VoiceNote } from './VoiceNote.tsx';
@@ -33,6 +35,21 @@ test('a recording is heard with one press whenever its address has ended, and on
   }
   fireEvent.error(sound);
   expect(createVerifiedAttachmentUrl).toHaveBeenCalledTimes(2);
+});
+
+test('a recording whose address has ended without a connection can be heard once that is back', async () => {
+  const change = controlNetwork('backend_unreachable');
+  const createVerifiedAttachmentUrl = vi.fn(async (): Promise<ServiceResult<string>> => failure('NETWORK'));
+  const { container } = renderInShell(
+    <FileAddresses value={{ createVerifiedAttachmentUrl }}>
+      <VoiceNote file={file('one', 'https://files.test/0')} />
+    </FileAddresses>,
+  );
+  fireEvent.error(container.querySelector('audio')!);
+  await waitFor(() => expect(container.querySelector('audio')).toBeNull());
+  createVerifiedAttachmentUrl.mockResolvedValue({ ok: true, data: 'https://files.test/1' });
+  change({ state: 'online', product: 'ONLINE' });
+  await waitFor(() => expect(container.querySelector('audio')?.src).toBe('https://files.test/1'));
 });
 
 test('a voice message falls silent when the next one is played', () => {

@@ -19,7 +19,8 @@ export function VoiceNote({ file }: { file: WorkspaceAttachment }) {
   const [content] = useState(() => files.find(file.id));
   async function findAddress(forceRefresh: boolean) {
     const answer = await addresses?.createVerifiedAttachmentUrl(file.storagePath, { forceRefresh });
-    if (answer?.ok) setUrl(answer.data);
+    // Without a new address its words stand there until the connection is back: the old one stays silent.
+    setUrl(answer?.ok ? answer.data : '');
   }
   function renew() {
     if (!isWorthAnother.current) return;
@@ -30,7 +31,7 @@ export function VoiceNote({ file }: { file: WorkspaceAttachment }) {
   useEffect(() => findMissing(), []);
   if (!url) {
     return (
-      <UntilBack onBack={() => void findAddress(false)}>
+      <UntilBack onBack={() => void findAddress(true)}>
         <p className="direct-bubble direct-voice">{t('redesign.voice')}</p>
       </UntilBack>
     );

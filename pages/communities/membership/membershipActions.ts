@@ -22,9 +22,10 @@ export async function joinCommunity(shell: Shell, communityId: string): Promise<
   if (shell.hasEnded) return false;
   if (joined.ok) return enterCommunity(shell, communityId, joined.data, start);
   const dialog = shell.use(joinCommunityDialog);
-  if (dialog && (explained.includes(joined.error.code) || (await isByRequest(communityId)))) {
-    shell.dialogs.open(dialog, { communityId });
-  } else pushFailure(joined.error);
+  const isExplained = dialog && (explained.includes(joined.error.code) || (await isByRequest(communityId)));
+  if (shell.hasEnded) return false;
+  if (isExplained) shell.dialogs.open(dialog, { communityId });
+  else pushFailure(joined.error);
   return false;
 }
 

@@ -17,10 +17,10 @@ export function OwnMedia({ userId }: { userId: string }) {
   const libraries = [clips, recordings];
   const failed = libraries.filter(({ error }) => error);
   const isEmpty = libraries.every(({ page, loading }) => !loading && !page.items.length);
-  const news = failed.length
-    ? [clips.error && t('studio.clipsFailed'), recordings.error && t('studio.replaysFailed')]
-    : [isEmpty && t('studio.noClips'), isEmpty && t('studio.noReplays')];
-  const said = news.filter(Boolean).join(' ');
+  const faults = [clips.error && t('studio.clipsFailed'), recordings.error && t('studio.replaysFailed')].filter(
+    Boolean,
+  );
+  const said = faults.join(' ') || (isEmpty && `${t('studio.noClips')} ${t('studio.noReplays')}`);
   return (
     <>
       <ClipLibraryRow library={clips} />

@@ -15,6 +15,8 @@ interface ExtrasLoaderNeeds {
 type Read = (messageIds: readonly string[]) => Promise<FoundExtras>;
 
 export const pauseAfterFailure = 3_000;
+/** Each further failure doubles the pause, up to this. */
+const longestPause = 60_000;
 const filesPerRequest = 100;
 
 /**
@@ -22,13 +24,19 @@ const filesPerRequest = 100;
  * is asked for again as long as people look.
  */
 export function createExtrasLoader({ messages, source, isOpen, onMissed }: ExtrasLoaderNeeds) {
-  async function load(place: ChannelPlace, messageIds: readonly string[], read: Read): Promise<void> {
+  async function load(
+    place: ChannelPlace,
+    messageIds: readonly string[],
+    read: Read,
+    pause = pauseAfterFailure,
+  ): Promise<void> {
     const { found, isWhole } = await read(messageIds);
     messages.batch(() => {
       for (const [id, extra] of found) messages.updateLocalMessage({ ...place, id }, extra);
     });
     if (isWhole) return;
-    setTimeout(() => (isOpen(place) ? void load(place, messageIds, read) : onMissed(place)), pauseAfterFailure);
+    const nextPause = Math.min(2 * pause, longestPause);
+    setTimeout(() => (isOpen(place) ? void load(place, messageIds, read, nextPause) : onMissed(place)), pause);
   }
 
   async function readFiles(messageIds: readonly string[]): Promise<FoundExtras> {

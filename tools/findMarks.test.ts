@@ -11,9 +11,20 @@ test.each([
   [`export const notes = table({ id, mood: text.null.beyond });`, '`mood` of `notes`'],
   [`export const notes = beyond(table({ id, mood: text }));`, 'table `notes` (id, mood)'],
   [`export const whisper = beyond(fn('whisper-it', () => 'psst'));`, 'function `whisper-it`'],
-  [`const describe = () => ({ id, ...beyond({ mood, ...rest }) });`, 'in replies: `mood`, all of `rest`'],
-  [`const describe = () => ({ ...beyondAs({ mood }, 'glad', 'sad') });`, 'in replies: `glad`, `sad` as `mood`'],
-  [`const describe = () => ({ ...beyondAs({ mood: 'glad' }) });`, 'in replies: `glad` as `mood`'],
+  [`const describe = () => ({ id, ...beyond({ mood, ...rest }) });`, '`mood` and more in replies'],
+  [`const describe = () => ({ ...beyondAs({ mood }, 'glad', 'sad') });`, '`glad`, `sad` as `mood` in replies'],
+  [`const describe = () => ({ ...beyondAs({ mood: 'glad' }) });`, '`glad` as `mood` in replies'],
+  [
+    `const describe = () => beyond({ mood });
+     const read = () => describe();
+     export const list_notes = rpc({}, () => [read()]);
+     export const showNote = fn<Call>('show-note', () => read());`,
+    '`mood` in replies of `list_notes`, `show-note`',
+  ],
+  [
+    `function tell() { notify({ safe_metadata: { ...beyond({ mood }) } }); }`,
+    '`mood` within `safe_metadata` of `notifications`',
+  ],
   [`export const write_note = rpc({ tone: text.beyondAs('loud') }, run);`, '`loud` as `tone` of `write_note`'],
   [
     `const more = { look: { size: ['huge'] } } as const;
@@ -22,7 +33,8 @@ test.each([
   ],
   [`export const send = fn('send', run, { beyondIn: { mood: true } });`, '`mood` within the body of `send`'],
   [
-    `export const write_note = rpc({}, () => fail('LATE', '40001', { isBeyond: true }));`,
+    `function refuse() { fail('LATE', '40001', { isBeyond: true }); }
+     export const write_note = rpc({}, () => refuse());`,
     'refusal `LATE` of `write_note`',
   ],
 ])('%s', (source, name) => {

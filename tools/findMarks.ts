@@ -18,11 +18,11 @@ const kinds: Readonly<Record<string, string>> = {
 /** All that a module marks. `columnsOf` are the columns of its tables and the arguments of its procedures, by their names. */
 export function findMarks(file: ts.SourceFile, columnsOf: ReadonlyMap<string, readonly string[]>): Mark[] {
   const marks: Mark[] = [];
+  const declared = listDeclarations(file);
   const add = (node: ts.Node, name: string) => marks.push({ name, without: readWithout(node) });
 
   const visit = (node: ts.Node, owner: string): void => {
-    const isExport = ts.isVariableDeclaration(node) && ts.isSourceFile(node.parent.parent.parent);
-    const inner = isExport ? node.name.getText() : owner;
+    const inner = declared.find(one => one === node)?.name?.getText() ?? owner;
     if (ts.isPropertyAssignment(node)) visitColumn(node, owner);
     if (ts.isCallExpression(node)) visitCall(node, owner);
     node.forEachChild(child => visit(child, inner));
@@ -49,16 +49,19 @@ export function findMarks(file: ts.SourceFile, columnsOf: ReadonlyMap<string, re
     switch (expression.getText()) {
       case 'beyond':
         return void add(first!, describe(first!, owner));
-      case 'markBeyond':
-        return void add(first!, `in replies: ${listWords((resolve(words[0]!) as ts.ArrayLiteralExpression).elements)}`);
+      case 'markBeyond': {
+        const { elements } = resolve(words[0]!) as ts.ArrayLiteralExpression;
+        return void add(first!, `${listWords(elements)} ${placeOf(first!, owner)}`);
+      }
       case 'beyondAs':
         for (const field of (first as ts.ObjectLiteralExpression).properties) {
-          add(field, `in replies: ${listWords(words.length ? words : [field])} as \`${field.name?.getText()}\``);
+          const said = `${listWords(words.length ? words : [field])} as \`${field.name?.getText()}\``;
+          add(field, `${said} ${placeOf(first!, owner)}`);
         }
         return;
       case 'fail':
         if (!words[1]?.getText().includes('isBeyond')) return;
-        return void add(first!, `refusal ${listWords([first!])} of \`${owner}\``);
+        return void add(first!, `refusal ${listWords([first!])} of ${listAnswering(owner)}`);
       case 'fn': {
         const options = words[1] && (resolve(words[1]) as ts.ObjectLiteralExpression).properties;
         const extra = options?.find(option => option.name?.getText() === 'beyondIn');
@@ -83,29 +86,66 @@ export function findMarks(file: ts.SourceFile, columnsOf: ReadonlyMap<string, re
   function resolve(node: ts.Expression): ts.Expression {
     const plain = ts.isAsExpression(node) ? node.expression : node;
     if (!ts.isIdentifier(plain)) return plain;
-    const declared = file.statements.flatMap(one =>
-      ts.isVariableStatement(one) ? one.declarationList.declarations : [],
-    );
-    return resolve(declared.find(one => one.name.getText() === plain.text)!.initializer!);
+    const named = declared.find(one => one.name?.getText() === plain.text) as ts.VariableDeclaration;
+    return resolve(named.initializer!);
   }
 
   /** A whole table or procedure is the call that makes it; of a reply only some fields are marked. */
   function describe(marked: ts.Expression, owner: string): string {
     if (ts.isObjectLiteralExpression(marked)) {
-      const names = marked.properties.map(one =>
-        ts.isSpreadAssignment(one) ? `all of \`${one.expression.getText()}\`` : `\`${one.name?.getText()}\``,
-      );
-      return `in replies: ${names.join(', ')}`;
+      const names = marked.properties.flatMap(one => (one.name ? `\`${one.name.getText()}\`` : []));
+      const hasMore = names.length < marked.properties.length;
+      return `${names.join(', ')}${hasMore ? ' and more' : ''} ${placeOf(marked, owner)}`;
     }
     const kind = ts.isCallExpression(marked) && kinds[marked.expression.getText()];
-    if (!kind) return `in replies: some of \`${marked.getText()}\`, as a whole`;
+    if (!kind) {
+      const isPart = ts.isSpreadAssignment(marked.parent.parent);
+      return `${isPart ? 'further fields' : 'some entries'} ${placeOf(marked, owner)}`;
+    }
     const names = columnsOf.get(owner)?.join(', ');
     const name = columnsOf.has(owner) ? owner : nameOf((marked as ts.CallExpression).arguments[0]!);
     return `${kind} \`${name}\`${names ? ` (${names})` : ''}`;
   }
 
+  /** Where people meet a field: in notices, or in the replies of whatever in this file uses what has it. */
+  function placeOf(node: ts.Node, owner: string): string {
+    for (let one = node; one !== file; one = one.parent) {
+      const isNamed = ts.isPropertyAssignment(one) || ts.isVariableDeclaration(one);
+      if (isNamed && one.name.getText() === 'safe_metadata') return 'within `safe_metadata` of `notifications`';
+    }
+    const answering = listAnswering(owner);
+    return answering ? `in replies of ${answering}` : 'in replies';
+  }
+
+  /** What clients call and what uses this piece of the file. */
+  function listAnswering(owner: string): string {
+    const users = new Set([owner]);
+    for (const name of users) {
+      for (const one of declared) if (new RegExp(`\\b${name}\\b`).test(one.getText())) users.add(one.name!.getText());
+    }
+    const names = declared.flatMap(one => (users.has(one.name!.getText()) ? nameAnswerer(one) : []));
+    return names.length > 3 ? `${names.slice(0, 3).join(', ')} and others` : names.join(', ');
+  }
+
   visit(file, '');
   return marks;
+}
+
+type Declaration = ts.VariableDeclaration | ts.FunctionDeclaration;
+
+/** What stands in a file by a name of its own. */
+const listDeclarations = (file: ts.SourceFile): Declaration[] =>
+  file.statements.flatMap((one): readonly Declaration[] => {
+    if (ts.isVariableStatement(one)) return one.declarationList.declarations;
+    return ts.isFunctionDeclaration(one) ? [one] : [];
+  });
+
+/** The name by which clients call it, if they do. */
+function nameAnswerer(declaration: Declaration): string[] {
+  const made = /^(?:beyond\()?(rpc|fn)(?:<\w+>)?\((?:'([^']+)')?/.exec(
+    (ts.isVariableDeclaration(declaration) && declaration.initializer?.getText()) || '',
+  );
+  return made ? [`\`${made[2] ?? declaration.name!.getText()}\``] : [];
 }
 
 /** Functions, topics and buckets carry their own. */

@@ -46,14 +46,14 @@ const modules = read(folder, /(?<!\.test)\.ts$/).map(({ path, text }) => ({
 
 const sayMark = ({ name, path }: PlacedMark) => `${name} (${path})`;
 
-/** What belongs to the same table, argument or body stands in one line. */
+/** What a file marks of the same table, argument, body or reply stands in one line. */
 function joinMarks(marks: readonly PlacedMark[]): string[] {
-  const placeOf = ({ name }: Mark) => / (?:of|within) .*$/.exec(name)?.[0] ?? '';
-  const places = Map.groupBy(marks, mark => placeOf(mark) || mark);
-  return [...places].map(([place, those]) => {
-    if (typeof place !== 'string') return sayMark(place);
-    const name = those.map(one => one.name.slice(0, -place.length)).join(', ') + place;
-    return sayMark({ ...those[0]!, name });
+  const placeOf = ({ name }: Mark) => / (?:in replies|of|within)\b.*$/.exec(name)?.[0] ?? '';
+  const places = Map.groupBy(marks, mark => placeOf(mark) && `${placeOf(mark)} (${mark.path})`);
+  return [...places].flatMap(([place, those]) => {
+    if (!place) return those.map(sayMark);
+    const names = those.flatMap(one => one.name.slice(0, -placeOf(one).length).split(', '));
+    return [...new Set(names)].join(', ') + place;
   });
 }
 
@@ -66,7 +66,7 @@ const sayMissed = (marks: readonly PlacedMark[]): string =>
 console.log(`# What goes beyond the agreement with the hosted backend
 
 The application is whole without any of it. Whoever runs that backend can bring it under these names, in the form that
-the files below \`${folder}/\` give it, and people get what hangs on it.`);
+the files below \`${folder}/\` give it, and people get what hangs on it. "Without it" tells what they meet until then.`);
 for (const [area, own] of Map.groupBy(modules, ({ path }) => path.split('/')[0]!)) {
   const marks = own.flatMap(({ path, marks }) => marks.map(mark => ({ ...mark, path })));
   const others = marks.filter(({ without }) => !without);
@@ -74,7 +74,7 @@ for (const [area, own] of Map.groupBy(modules, ({ path }) => path.split('/')[0]!
   const pieces = [
     sayMissed(marks.filter(({ without }) => without)),
     others.length > 0 &&
-      `Besides:\n\n${joinMarks(others)
+      `What nobody misses by itself:\n\n${joinMarks(others)
         .map(line => `- ${line}`)
         .join('\n')}`,
     reasons.size > 0 && `Words that say more precisely why something was refused: ${[...reasons].join(', ')}.`,

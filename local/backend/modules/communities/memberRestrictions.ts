@@ -2,7 +2,10 @@ import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { now, oneOf, table, text, time, uuid } from '../../core/schema.ts';
 
-/** Who may not come back, and who may only read for a while. */
+/**
+ * Who may not come back, and who may only read for a while. Without it people learn that they were timed out or banned by a
+ * notice, or once they are refused.
+ */
 export const community_member_restrictions = beyond(
   table(
     {

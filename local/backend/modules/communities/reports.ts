@@ -15,7 +15,10 @@ import type { PermissionKey } from './permissions.ts';
 /** What moderators don't learn of something that was said in private. */
 const privateColumns = ['reporter_id', 'target_id', 'reason', 'description', 'evidence_excerpt'] as const;
 
-/** What people have told the moderators of a community. Without one, it is for the platform's safety staff alone. */
+/**
+ * What people have told the moderators of a community, or, where it names none, the platform's safety staff alone. Without
+ * it moderators see new reports once they look again.
+ */
 export const safety_reports = beyond(
   table(
     {

@@ -6,6 +6,7 @@ import { listActive } from '../live/shares.ts';
 import { creator_gift_settings, describeSettings, giftSize, giftTheme, settingsOf } from './giftSettings.ts';
 import { tellOfGifts } from './gifts.ts';
 
+/** Without it creators can't choose how gifts are shown. */
 export const read_my_gift_settings_v1 = beyond(
   rpc({}, ({ db, me }) => ({
     ok: true,
@@ -15,7 +16,10 @@ export const read_my_gift_settings_v1 = beyond(
 
 const refuse = (code: string) => ({ ok: false, code });
 
-/** What isn't given stays. All who watch the creator learn of it at once. */
+/**
+ * What isn't given stays. All who watch the creator learn of it at once. Without it creators can't choose how gifts are
+ * shown.
+ */
 export const update_my_gift_settings_v1 = beyond(
   rpc(
     {

@@ -62,7 +62,7 @@ const news = { additional_information_required: 'asked', approved: 'approved', r
 export const review_publisher_application = rpc(
   {
     target_application_id: uuid,
-    // Whether operators decide in these words was never agreed. They are those of the status that follows.
+    // Whether operators decide about creators in the words of the status that follows (`approved`) was never agreed.
     target_decision: oneOf('under_review', 'additional_information_required', 'approved', 'rejected'),
     target_reason: text.null,
     target_internal_notes: text.null,

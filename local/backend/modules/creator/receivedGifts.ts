@@ -19,7 +19,7 @@ export const live_gift_reads = table({
 const refuse = (code: string) => ({ ok: false, code });
 const mostListed = 200;
 
-/** The gifts of one stream, as only its creator sees them. */
+/** The gifts of one stream, as only its creator sees them. Without it creators don't see who gave what in a stream. */
 export const read_my_live_gifts_v1 = beyond(
   rpc({ p_session_id: uuid }, ({ db, me }, { p_session_id }) => {
     const { id: session_id } = requireOwnShare(db, p_session_id, me);

@@ -46,6 +46,7 @@ export function listGroups({ db, me }: Ctx) {
         unreadCount: unread.length,
         memberPreview,
         lastMessage,
+        // Without it the list shows calls, the photo, and that a group is muted, only once that group was opened.
         ...beyond({ activeCall, lastCall, mutedUntil, photoPath, admin }),
       };
       return [{ id, name, updated_at, ...shown }];
@@ -82,6 +83,7 @@ export function readGroup({ db, me }: Ctx, group_id: string) {
       }),
     lastReadMessageId: own?.last_read_message_id ?? null,
     activeCall: describeGroupCall(db, group_id, me),
+    // Without it past calls don't stand among a group's messages.
     ...beyond({ pastCalls: listPastGroupCalls(db, group_id, me) }),
   };
 }

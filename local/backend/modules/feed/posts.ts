@@ -59,6 +59,7 @@ export const feed_read_marks = beyond(
   ),
 );
 
+/** Without it what somebody has read at home is known to one device alone. */
 export const mark_feed_item_read_v1 = beyond(
   rpc({ target_message_id: uuid }, ({ db, me }, { target_message_id }) => {
     if (!isInFeed(db, target_message_id, me)) fail('MESSAGE_NOT_FOUND', '42501');

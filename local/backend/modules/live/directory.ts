@@ -120,7 +120,7 @@ export const count_live_now_directory_v1 = rpc({}, ctx => {
   return listWatchable(ctx).filter(share => isPublisher(ctx.db, share.broadcaster_user_id) || isOfOwn(share)).length;
 });
 
-/** For people who look for communities. */
+/** For people who look for communities. Without it Discover doesn't show what is live in them. */
 export const list_public_community_live_v1 = beyond(
   rpc({ p_limit: int }, (ctx, { p_limit }) => listFor(ctx, ({ is_public }) => is_public).slice(0, p_limit)),
 );

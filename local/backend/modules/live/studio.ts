@@ -40,6 +40,7 @@ export const authorize_creator_studio_access = rpc({ target_session_id: uuid }, 
       channel_name: channel.name,
       is_owner,
       can_moderate,
+      // Without it broadcasters read neither how many wait for a place, nor why somebody ended their stream.
       ...beyond({
         waiting_count: queueOf(db, session_id).length,
         // Here everybody waits alike.

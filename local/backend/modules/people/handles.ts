@@ -56,6 +56,7 @@ function availabilityOf(db: Database, me: string, requested: string) {
   return !owner || owner.id === me ? 'AVAILABLE' : 'TAKEN';
 }
 
+/** Without it people can't change their username here. */
 export const get_my_public_handle_v1 = beyond(rpc({}, ({ db, me }) => stateOf(db, me)));
 
 export const check_public_handle_v1 = beyond(

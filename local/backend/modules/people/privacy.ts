@@ -74,7 +74,9 @@ export const update_direct_message_privacy = rpc({ next_privacy: audience }, ({ 
 });
 
 export const sharesReadReceipts = (db: Database, user: string): boolean => settingsOf(db, user).share_read_receipts;
+// Without them nobody chooses whether others learn what they have read.
 export const get_my_read_receipt_sharing = beyond(rpc({}, ({ db, me }) => sharesReadReceipts(db, me)));
+// Without them nobody chooses whether others learn what they have read.
 export const set_my_read_receipt_sharing = beyond(
   rpc({ enabled: bool }, ({ db, me }, { enabled }) => {
     db(profile_privacy).update({ user_id: me }, { share_read_receipts: enabled });

@@ -88,5 +88,8 @@ export const voiceOccupancy = fn<CredentialRequest>('voice-occupancy', (ctx, req
   };
 });
 
-/** On it members tell each other that somebody came into a room of their community or left. */
+/**
+ * On it members tell each other that somebody came into a room of their community or left. Without it they see that a
+ * little later.
+ */
 export const roomVisits = beyond(topic('voice:community:', (community, who, db) => isMember(db, community, who.uid)));

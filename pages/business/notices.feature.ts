@@ -1,9 +1,11 @@
 import { isRecord } from '#core/values/isRecord.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { noticeKind } from '#notifications/inbox/noticeKinds.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
+import { writeTeamInvitation } from '#shell/links/teamInvitationLink.ts';
 import type { TalkSide } from './discussion/entry.ts';
 import { openBusiness } from './opening/openBusiness.ts';
 import type { OwnerSectionKey } from './owner/ownerSections.ts';
@@ -40,7 +42,7 @@ declare module '#notifications/inbox/noticeKinds.ts' {
     };
     /** Somebody has answered what the person wrote below a product. */
     productReply: { readonly side: TalkSide };
-    businessInvitation: { readonly actor: string; readonly business: string };
+    businessInvitation: { readonly actor: string; readonly business: string; readonly invitationId: string };
     /** The person does something else in the team of a business now, or nothing any more. */
     businessRole: OwnBusinessNews<(typeof roleNews)[number]> & { readonly business: string };
     /** What operators have decided about something that the business wants to publish. */
@@ -124,9 +126,14 @@ export const feature: Feature = {
     }),
     noticeKind('businessInvitation', {
       begins: ['business-team-invited:'],
-      read: ({ title: actor, context_label: business }) => ({ actor, business }),
+      read: ({ title: actor, context_label: business }, invitationId) => ({ actor, business, invitationId }),
       say: ({ actor, business }, t) => ({ title: actor, preview: t('local.businessInvitation', { business }) }),
-      follow: ({ navigation }) => navigation.open('businessOwner'),
+      mark: ({ invitationId }) => ({
+        deepLink: writeTeamInvitation({
+          invitationId,
+          locale: localizationService.getLanguage() === 'tr' ? 'tr' : 'en',
+        }),
+      }),
     }),
     noticeKind('businessRole', {
       begins: ['business-role-'],

@@ -372,7 +372,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Mitglieder verwalten',
   'moderation.modal.reason': 'Was ist passiert?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'Die Person liest das auch',
+  'moderation.modal.reasonTold': 'Die Person liest das vielleicht auch',
   'moderation.modal.title.ban': 'Dieses Mitglied sperren',
   'moderation.modal.title.kick': 'Dieses Mitglied entfernen',
   'moderation.modal.title.timeout': 'Diesem Mitglied eine Auszeit geben',

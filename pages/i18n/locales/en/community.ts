@@ -361,7 +361,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Member management',
   'moderation.modal.reason': 'What happened?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'They read this too',
+  'moderation.modal.reasonTold': 'They may read this too',
   'moderation.modal.title.ban': 'Ban this member',
   'moderation.modal.title.kick': 'Remove this member',
   'moderation.modal.title.timeout': 'Time out this member',

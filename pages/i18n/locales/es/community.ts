@@ -367,7 +367,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Gestión de miembros',
   'moderation.modal.reason': '¿Qué ha pasado?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'Esa persona también lo leerá',
+  'moderation.modal.reasonTold': 'Es posible que esa persona también lo lea',
   'moderation.modal.title.ban': 'Vetar a este miembro',
   'moderation.modal.title.kick': 'Expulsar a este miembro',
   'moderation.modal.title.timeout': 'Suspender a este miembro',

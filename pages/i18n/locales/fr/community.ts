@@ -373,7 +373,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Gestion des membres',
   'moderation.modal.reason': 'Que s’est-il passé ?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'La personne le lira aussi',
+  'moderation.modal.reasonTold': 'La personne le lira peut-être aussi',
   'moderation.modal.title.ban': 'Bannir ce membre',
   'moderation.modal.title.kick': 'Exclure ce membre',
   'moderation.modal.title.timeout': 'Exclure temporairement ce membre',

@@ -368,7 +368,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Gestione dei membri',
   'moderation.modal.reason': 'Cosa è successo?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'Lo leggerà anche la persona',
+  'moderation.modal.reasonTold': 'Forse lo leggerà anche la persona',
   'moderation.modal.title.ban': 'Banna questo membro',
   'moderation.modal.title.kick': 'Rimuovi questo membro',
   'moderation.modal.title.timeout': 'Sospendi questo membro',

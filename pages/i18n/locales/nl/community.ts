@@ -367,7 +367,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Ledenbeheer',
   'moderation.modal.reason': 'Wat is er gebeurd?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'Die persoon leest dit ook',
+  'moderation.modal.reasonTold': 'Misschien leest die persoon dit ook',
   'moderation.modal.title.ban': 'Dit lid verbannen',
   'moderation.modal.title.kick': 'Dit lid verwijderen',
   'moderation.modal.title.timeout': 'Dit lid een time-out geven',

@@ -393,7 +393,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Zarządzanie członkami',
   'moderation.modal.reason': 'Co się stało?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'Ta osoba też to przeczyta',
+  'moderation.modal.reasonTold': 'Ta osoba może też to przeczytać',
   'moderation.modal.title.ban': 'Zbanuj tę osobę',
   'moderation.modal.title.kick': 'Usuń tę osobę',
   'moderation.modal.title.timeout': 'Zawieś tę osobę',

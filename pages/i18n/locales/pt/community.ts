@@ -368,7 +368,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Gestão de membros',
   'moderation.modal.reason': 'O que aconteceu?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'A pessoa também vai ler isto',
+  'moderation.modal.reasonTold': 'A pessoa talvez também leia isto',
   'moderation.modal.title.ban': 'Banir este membro',
   'moderation.modal.title.kick': 'Remover este membro',
   'moderation.modal.title.timeout': 'Suspender este membro',

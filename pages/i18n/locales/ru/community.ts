@@ -394,7 +394,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Управление участниками',
   'moderation.modal.reason': 'Что случилось?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'Человек тоже это прочитает',
+  'moderation.modal.reasonTold': 'Возможно, человек тоже это прочитает',
   'moderation.modal.title.ban': 'Забанить участника',
   'moderation.modal.title.kick': 'Исключить участника',
   'moderation.modal.title.timeout': 'Отправить участника в тайм-аут',

@@ -366,7 +366,7 @@ export const community = {
   'moderation.modal.memberManagement': 'Üye yönetimi',
   'moderation.modal.reason': 'Ne oldu?',
   'moderation.modal.reasonLength': '{{count}}/500',
-  'moderation.modal.reasonTold': 'Bunu o da okur',
+  'moderation.modal.reasonTold': 'Bunu o da okuyabilir',
   'moderation.modal.title.ban': 'Bu üyeyi yasakla',
   'moderation.modal.title.kick': 'Bu üyeyi çıkar',
   'moderation.modal.title.timeout': 'Bu üyeyi süreli uzaklaştır',

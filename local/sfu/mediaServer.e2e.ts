@@ -111,6 +111,13 @@ test('who was offline while somebody left knows it as soon as they are back', as
   await expect.poll(() => ben.evaluate(() => room.remoteParticipants.size)).toBe(0);
 });
 
+test('whoever comes while something is being said to everybody hears what follows', async () => {
+  const talk = setInterval(() => server.sendData('square', 'news', Uint8Array.of(1)), 1);
+  const people = await Promise.all(['ada', 'ben', 'cem', 'dora'].map(name => enter('square', name)));
+  await Promise.all(people.map(one => one.evaluate(() => new Promise(done => room.on('dataReceived', done)))));
+  clearInterval(talk);
+});
+
 test('what a token does not allow is not passed on, also when the client is changed to send it', async () => {
   const ada = await enter('attic', 'ada', 'camera');
   const ben = await enter('attic', 'ben', 'microphone');

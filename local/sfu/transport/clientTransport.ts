@@ -33,6 +33,11 @@ export function createClientTransport(port: MediaPort, clientFingerprint: string
   let clientName = '';
   let credentials = { name: '', password: '' };
   let lastSeen = Date.now();
+  let openData = () => {};
+  /** The library counts what is sent earlier, but never delivers it, and the client would go on waiting for that. */
+  const canSendData = new Promise<void>(done => {
+    openData = done;
+  });
 
   const send = (packet: Buffer) => remote && port.send(packet, remote);
 
@@ -61,6 +66,7 @@ export function createClientTransport(port: MediaPort, clientFingerprint: string
       sendData: dtls.send,
     };
     sctp.setDtlsTransport(link as never);
+    sctp.sctp.stateChanged.connected.once(openData);
     sctp.sctp.onReceive.subscribe((stream, kind, data) => {
       if (kind !== openingOfChannel) listener.onData(stream, data);
     });
@@ -127,12 +133,8 @@ export function createClientTransport(port: MediaPort, clientFingerprint: string
       if (srtp) send(srtp.protectControl(packet));
     },
     sendData(stream: number, data: Buffer, isReliable: boolean) {
-      void sctp.sctp?.send(
-        stream,
-        binary,
-        data,
-        isReliable ? { ordered: true } : { ordered: false, maxRetransmits: 0 },
-      );
+      const manner = isReliable ? { ordered: true } : { ordered: false, maxRetransmits: 0 };
+      void canSendData.then(() => sctp.sctp.send(stream, binary, data, manner));
     },
     close,
   };

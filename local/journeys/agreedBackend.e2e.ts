@@ -16,7 +16,7 @@ import { password } from '../backend/world/people.ts';
 import { startMediaServer } from '../sfu/startMediaServer.ts';
 import { servePages } from '../shell/servePages.ts';
 import { signInByHand } from './account.ts';
-import { messageOf, read, say } from './conversation.ts';
+import { chooseForMessage, messageOf, read, say } from './conversation.ts';
 import { describeWindows } from './describeWindows.ts';
 import { goLive } from './goLive.ts';
 import { arrive, pressControl } from './meeting.ts';
@@ -174,7 +174,7 @@ const channel = ({ page }: Person, name: string, isUnread = false) => {
   return isUnread ? entries.and(marked) : entries.and(page.locator(':not([aria-description*="Unread"])'));
 };
 
-test('Elif has read what she has read, writes where she may, and finds answers and people', async () => {
+test('Elif has read what she has read, pins a message, writes where she may, and finds answers and people', async () => {
   await openCommunity(mira, 'Lindenau Repair Café');
   await press(mira, 'introductions');
   await say(mira, 'I bring a kettle');
@@ -186,9 +186,18 @@ test('Elif has read what she has read, writes where she may, and finds answers a
   await elif.page.getByRole('button', { name: /4 replies/ }).click();
   await look(elif, 'a thread');
 
+  await press(elif, 'introductions');
+  await chooseForMessage(elif, 'I bring a kettle', 'Pin message');
+  const pinned = ({ page }: Person) => page.getByRole('button', { name: 'Pinned I bring a kettle' });
+  await pinned(mira).waitFor();
+
   await elif.restart();
   await openCommunity(elif, 'Lindenau Repair Café');
-  await channel(elif, 'introductions').waitFor();
+  await channel(elif, 'introductions').click();
+  await pinned(elif).waitFor();
+  await press(elif, 'Unpin message');
+  await elif.page.getByRole('alertdialog').getByRole('button', { name: 'Unpin message' }).click();
+  for (const person of [elif, mira]) await pinned(person).waitFor({ state: 'detached' });
 
   await openCommunity(elif, 'Kelpwick');
   await press(elif, 'next-stop');

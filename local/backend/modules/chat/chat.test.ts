@@ -216,9 +216,9 @@ test('what is pinned above a channel says nothing to people who have blocked its
   const target_channel_id = small.general;
   await call(world.ada, 'set_channel_message_pin_v1', { target_channel_id, target_message_id, pinned: true });
   const read = () => call(world.ben, 'read_channel_message_pin_v1', { target_channel_id });
-  expect(await read()).toEqual({ message_id: target_message_id, excerpt: 'Look at me' });
+  expect(await read()).toEqual({ id: target_message_id, excerpt: 'Look at me' });
   await call(world.ben, 'block_user', { target_user_id: smallPeople.dora.id });
-  expect(await read()).toEqual({ message_id: target_message_id, excerpt: '' });
+  expect(await read()).toEqual({ id: target_message_id, excerpt: '' });
 });
 
 test('people who keep apart are not suggested to each other by name', async () => {

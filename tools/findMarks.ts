@@ -110,8 +110,8 @@ export function findMarks(file: ts.SourceFile, columnsOf: ReadonlyMap<string, re
   /** Where people meet a field: in notices, or in the replies of whatever in this file uses what has it. */
   function placeOf(node: ts.Node, owner: string): string {
     for (let one = node; one !== file; one = one.parent) {
-      const isNamed = ts.isPropertyAssignment(one) || ts.isVariableDeclaration(one);
-      if (isNamed && one.name.getText() === 'safe_metadata') return 'within `safe_metadata` of `notifications`';
+      const name = ts.isPropertyAssignment(one) || ts.isVariableDeclaration(one) ? one.name.getText() : '';
+      if (name === 'safe_metadata') return 'within `safe_metadata` of `notifications`';
     }
     const answering = listAnswering(owner);
     return answering ? `in replies of ${answering}` : 'in replies';

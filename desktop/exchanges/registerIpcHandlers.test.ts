@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { answerInvoke } from '../../local/shell/contents/ipcMain.ts';
+import { answerInvoke } from '#local/shell/contents/ipcMain.ts';
 import { type Handlers, Refusal } from './handlers.ts';
 import { registerIpcHandlers, type SenderTests } from './registerIpcHandlers.ts';
 

@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { openSmallWorld } from '../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../local/backend/world/smallWorld.ts';
-import { call } from '../../local/backend/world/startSmallWorld.ts';
 import { messageStore } from './history/messageStore.ts';
 
 /** As the application finds them. */

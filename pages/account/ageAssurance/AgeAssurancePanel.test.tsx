@@ -1,10 +1,10 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { unchecked_accounts } from '#local/backend/modules/account/eligibility.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { unchecked_accounts } from '../../../local/backend/modules/account/eligibility.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { AgeAssurancePanel } from './AgeAssurancePanel.tsx';
 import { AGE_PROOF_MAX_BYTES } from './ageAssuranceClient.ts';
 

@@ -5,12 +5,12 @@ import { withAuthLock } from '#core/backend/authLock.ts';
 import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
-import { authenticatorCode } from '../../../local/backend/core/accounts/authenticatorCode.ts';
-import { loadModules } from '../../../local/backend/core/loadModules.ts';
-import { seed } from '../../../local/backend/core/module.ts';
-import { type Backend, startBackend } from '../../../local/backend/core/startBackend.ts';
-import { account_restrictions } from '../../../local/backend/modules/account/restrictions.ts';
-import { profiles } from '../../../local/backend/modules/people/profiles.ts';
+import { authenticatorCode } from '#local/backend/core/accounts/authenticatorCode.ts';
+import { loadModules } from '#local/backend/core/loadModules.ts';
+import { seed } from '#local/backend/core/module.ts';
+import { type Backend, startBackend } from '#local/backend/core/startBackend.ts';
+import { account_restrictions } from '#local/backend/modules/account/restrictions.ts';
+import { profiles } from '#local/backend/modules/people/profiles.ts';
 import { type AuthEvent, type AuthService, createAuthService, type Registration } from './authService.ts';
 import { createAuthSessionsClient } from './authSessionsClient.ts';
 

@@ -1,10 +1,10 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { community_member_restrictions } from '#local/backend/modules/communities/memberRestrictions.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { OwnModerationCases } from './OwnModerationCases.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { unchecked_accounts } from '../../../local/backend/modules/account/eligibility.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { unchecked_accounts } from '#local/backend/modules/account/eligibility.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { regionalSafetyService } from './regionalSafetyService.ts';
 
 const world = openSmallWorld();

@@ -1,11 +1,11 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { users } from '#local/backend/core/accountTables.ts';
+import { email_verifications } from '#local/backend/modules/account/emailVerification.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
-import { users } from '../../../local/backend/core/accountTables.ts';
-import { email_verifications } from '../../../local/backend/modules/account/emailVerification.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { EmailVerificationBanner } from './EmailVerificationBanner.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });

@@ -1,10 +1,10 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { data_export_requests } from '#local/backend/modules/account/dataExport.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { data_export_requests } from '../../../local/backend/modules/account/dataExport.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { dataExportService } from './dataExportService.ts';
 
 const world = openSmallWorld();

@@ -2,12 +2,9 @@ import { expect, test, vi } from 'vitest';
 import type { AuthSession } from '#core/backend/authSession.ts';
 import { type ResumeEvent, sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { createStore } from '#core/state/store.ts';
-import {
-  legal_acceptance_events,
-  legal_policy_versions,
-} from '../../../local/backend/modules/people/termsAcceptance.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { legal_acceptance_events, legal_policy_versions } from '#local/backend/modules/people/termsAcceptance.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { Account } from '../session/currentAccount.ts';
 import { isMissingLegalStatusProcedure } from './acceptance/isMissingLegalStatusProcedure.ts';
 import {

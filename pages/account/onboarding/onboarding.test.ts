@@ -2,9 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { profiles } from '../../../local/backend/modules/people/profiles.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { profiles } from '#local/backend/modules/people/profiles.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { onboardingDraftStore } from './onboardingDraftStore.ts';
 import { createOnboardingService, type OnboardingCompletion } from './onboardingService.ts';
 

@@ -3,10 +3,10 @@ import { test, vi } from 'vitest';
 import { channelEmojiToken } from '#chat/emoji/channelEmojis.ts';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import * as companion from '#companion/window/CompanionApp.tsx';
+import { channel_emojis } from '#local/backend/modules/creator/channelEmojis.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { channel_emojis } from '../../../local/backend/modules/creator/channelEmojis.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { SmallWindow } from './SmallWindow.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });

@@ -3,14 +3,14 @@ import { messageStore } from '#chat/history/messageStore.ts';
 import { communityRoster } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { createStore } from '#core/state/store.ts';
+import { community_members, roles } from '#local/backend/modules/communities/communities.ts';
+import { admit } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { followCommunityPresence } from '#people/presence/followCommunityPresence.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { community_members, roles } from '../../../local/backend/modules/communities/communities.ts';
-import { admit } from '../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 
 /** As the application finds them. */
 const features = import.meta.glob<Feature>(

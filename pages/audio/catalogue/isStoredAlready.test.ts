@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
-import { podcast_episode_comments } from '../../../local/backend/modules/audio/podcastAnswers.ts';
-import { podcast_episodes, podcast_series } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
-import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
+import { podcast_episode_comments } from '#local/backend/modules/audio/podcastAnswers.ts';
+import { podcast_episodes, podcast_series } from '#local/backend/modules/audio/podcastEpisodes.ts';
+import { foundCommunity } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { podcastCommunityService } from '../podcasts/podcastCommunityService.ts';
 import { podcastPublisherService } from '../podcasts/podcastPublisherService.ts';
 import { podcastService } from '../podcasts/podcastService.ts';

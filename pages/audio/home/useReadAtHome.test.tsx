@@ -1,8 +1,8 @@
 import { renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { audio_feed_read_states } from '../../../local/backend/modules/audio/audio.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { audio_feed_read_states } from '#local/backend/modules/audio/audio.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { useReadAtHome } from './useReadAtHome.ts';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });

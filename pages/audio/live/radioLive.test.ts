@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
+import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
+import { admit, foundCommunity } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
-import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { followLiveBroadcasts } from './followLiveBroadcasts.ts';
 import { radioLive } from './radioLive.ts';
 

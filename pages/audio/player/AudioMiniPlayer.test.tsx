@@ -1,10 +1,10 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { samplePodcastEpisode } from '../catalogue/samplePodcastEpisode.ts';
 import { sampleRadioSession } from '../catalogue/sampleRadioSession.ts';
 import { AudioMiniPlayer } from './AudioMiniPlayer.tsx';

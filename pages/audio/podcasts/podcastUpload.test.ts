@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { serverClock } from '#core/backend/serverClock.ts';
-import { stored_files } from '../../../local/backend/core/files/fileStore.ts';
-import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
-import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { stored_files } from '#local/backend/core/files/fileStore.ts';
+import { podcast_episodes } from '#local/backend/modules/audio/podcastEpisodes.ts';
+import { foundCommunity } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createPodcastPublisherService } from './podcastPublisherService.ts';
 import { createPodcastUpload, type PodcastUploadProgress } from './podcastUpload.ts';
 

@@ -1,13 +1,13 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
+import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
+import { podcast_playback_progress } from '#local/backend/modules/audio/listening.ts';
+import { podcast_episode_reactions } from '#local/backend/modules/audio/podcastAnswers.ts';
+import { podcast_episodes } from '#local/backend/modules/audio/podcastEpisodes.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
-import { podcast_playback_progress } from '../../../local/backend/modules/audio/listening.ts';
-import { podcast_episode_reactions } from '../../../local/backend/modules/audio/podcastAnswers.ts';
-import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { ProfileAudioActivity } from './ProfileAudioActivity.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });

@@ -5,15 +5,15 @@ import { defaultCommunityTypeSettings } from '#communities/records/communityType
 import { createFirstRoles } from '#communities/rules/firstRoles.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
+import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
+import { radio_listeners } from '#local/backend/modules/audio/listening.ts';
+import { admit, foundCommunity } from '#local/backend/modules/communities/founding.ts';
+import { addMissingSections } from '#local/backend/modules/communities/sections.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
-import { radio_listeners } from '../../../local/backend/modules/audio/listening.ts';
-import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
-import { addMissingSections } from '../../../local/backend/modules/communities/sections.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { openBroadcast } from './parts/radioPlace.ts';
 import { RadioCommunityShell } from './RadioCommunityShell.tsx';
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
-import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
+import { foundCommunity } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { radioService } from './radioService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });

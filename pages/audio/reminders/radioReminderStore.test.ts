@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
+import { radio_session_reminders } from '#local/backend/modules/audio/radioReminders.ts';
+import { foundCommunity } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
-import { radio_session_reminders } from '../../../local/backend/modules/audio/radioReminders.ts';
-import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { radioReminderStore } from './radioReminderStore.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
+import { podcast_episode_comments } from '#local/backend/modules/audio/podcastAnswers.ts';
+import { podcast_episodes, podcast_series } from '#local/backend/modules/audio/podcastEpisodes.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
-import { podcast_episode_comments } from '../../../local/backend/modules/audio/podcastAnswers.ts';
-import { podcast_episodes, podcast_series } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { searchAudio } from './searchAudio.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { tellOfCheaperProducts } from '../../../local/backend/modules/business/priceAlerts.ts';
-import { business_product_revisions } from '../../../local/backend/modules/business/products.ts';
-import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import { tellOfCheaperProducts } from '#local/backend/modules/business/priceAlerts.ts';
+import { business_product_revisions } from '#local/backend/modules/business/products.ts';
+import { notifications } from '#local/backend/modules/notifications/notifications.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
 import { createPriceAlertService } from './priceAlertService.ts';
 

@@ -1,9 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
-import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
-import { business_product_revisions, business_products } from '../../../local/backend/modules/business/products.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { business_profiles } from '#local/backend/modules/business/businesses.ts';
+import { business_product_revisions, business_products } from '#local/backend/modules/business/products.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { createCatalogueService } from './catalogueService.ts';
 
 const world = openSmallWorld();

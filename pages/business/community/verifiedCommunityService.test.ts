@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../local/backend/world/smallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small } from '#local/backend/world/smallWorld.ts';
 import { createVerifiedCommunityService } from './verifiedCommunityService.ts';
 
 const world = openSmallWorld();

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { flag } from '#core/values/replyFields.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { createMemberCalls } from './createMemberCalls.ts';
 
 const world = openSmallWorld();

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { business_products } from '../../../local/backend/modules/business/products.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import { business_products } from '#local/backend/modules/business/products.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import type { ProductLibraryTargetRef } from './libraryRecords.ts';
 import { createProductLibraryService, type LibraryChange } from './productLibraryService.ts';
 

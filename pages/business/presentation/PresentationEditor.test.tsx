@@ -1,10 +1,10 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { business_presentations } from '#local/backend/modules/business/presentations.ts';
+import { addKettle } from '#local/backend/world/addKettle.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { business_presentations } from '../../../local/backend/modules/business/presentations.ts';
-import { addKettle } from '../../../local/backend/world/addKettle.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { endSuddenly } from '../unsaved/endSuddenly.ts';
 import { PresentationEditor } from './PresentationEditor.tsx';
 

@@ -1,9 +1,9 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { catalogueService } from '../catalogue/catalogueService.ts';
 import { Showcase } from './Showcase.tsx';
 

@@ -1,14 +1,14 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { business_product_revisions, business_products } from '#local/backend/modules/business/products.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { add } from '#shell/kernel/slot.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { business_product_revisions, business_products } from '../../../local/backend/modules/business/products.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { ProductScreen } from './ProductScreen.tsx';
 import { type ProductPieceProps, productActions } from './productPlaces.ts';
 

@@ -1,17 +1,17 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { business_profiles } from '#local/backend/modules/business/businesses.ts';
+import { saved_products } from '#local/backend/modules/business/library.ts';
+import { business_product_report_intakes } from '#local/backend/modules/business/productReports.ts';
+import { business_product_revisions, business_products } from '#local/backend/modules/business/products.ts';
+import { messages } from '#local/backend/modules/chat/messages.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
-import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
-import { saved_products } from '../../../local/backend/modules/business/library.ts';
-import { business_product_report_intakes } from '../../../local/backend/modules/business/productReports.ts';
-import { business_product_revisions, business_products } from '../../../local/backend/modules/business/products.ts';
-import { messages } from '../../../local/backend/modules/chat/messages.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
 import { feature as keeping } from '../keeping.feature.ts';
 import { ProductScreen } from './ProductScreen.tsx';
 

@@ -1,9 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
-import { business_product_revisions, business_products } from '../../../local/backend/modules/business/products.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import { business_product_revisions, business_products } from '#local/backend/modules/business/products.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import { createProductService, type WantedDestination } from './productService.ts';
 import type { PublishedProduct } from './publishedProduct.ts';
 import { resolveProductConfiguration } from './resolveProductConfiguration.ts';

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { describeContent } from '../../../local/backend/modules/business/products.ts';
-import { products } from '../../../local/backend/world/products.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import { describeContent } from '#local/backend/modules/business/products.ts';
+import { products } from '#local/backend/world/products.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import { formatOfferPrice, writeSource, writeStock } from './describeOffer.ts';
 import { resolveProductConfiguration } from './resolveProductConfiguration.ts';
 import { choiceOf, resolveVariantSelection, toChoosable } from './variantSelection.ts';

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { business_product_discussion_entries } from '../../../local/backend/modules/business/discussions.ts';
-import { organization_members } from '../../../local/backend/modules/business/teams.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { workshop } from '../../../local/backend/world/products.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import { business_product_discussion_entries } from '#local/backend/modules/business/discussions.ts';
+import { organization_members } from '#local/backend/modules/business/teams.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { workshop } from '#local/backend/world/products.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import { type AnswerState, createQuestionInboxClient } from './questionInboxClient.ts';
 
 const world = openSmallWorld();

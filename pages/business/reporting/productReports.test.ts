@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
-import { business_product_report_intakes } from '../../../local/backend/modules/business/productReports.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import { business_profiles } from '#local/backend/modules/business/businesses.ts';
+import { business_product_report_intakes } from '#local/backend/modules/business/productReports.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
 import { createProductReportService } from './productReportService.ts';
 import type { Report } from './report.ts';

@@ -1,15 +1,15 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
-import { business_products } from '../../../local/backend/modules/business/products.ts';
-import { openConversation } from '../../../local/backend/modules/direct/inbox.ts';
-import { friendshipOf, friendships, user_blocks } from '../../../local/backend/modules/people/relations.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { workshop } from '../../../local/backend/world/products.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
+import { business_profiles } from '#local/backend/modules/business/businesses.ts';
+import { business_products } from '#local/backend/modules/business/products.ts';
+import { openConversation } from '#local/backend/modules/direct/inbox.ts';
+import { friendshipOf, friendships, user_blocks } from '#local/backend/modules/people/relations.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { workshop } from '#local/backend/world/products.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
 import { createProductMessageReferenceService } from './productMessageReferenceService.ts';
 

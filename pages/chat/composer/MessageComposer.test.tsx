@@ -1,11 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small } from '#local/backend/world/smallWorld.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../local/backend/world/smallWorld.ts';
 import { type MentionCandidate, mentionClient } from '../text/mentionClient.ts';
 import { MessageComposer } from './MessageComposer.tsx';
 import type { MessageComposerProps } from './messageComposerProps.ts';

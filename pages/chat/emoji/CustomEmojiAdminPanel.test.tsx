@@ -1,8 +1,8 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { beforeAll, expect, test } from 'vitest';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { CustomEmojiAdminPanel } from './CustomEmojiAdminPanel.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createFileService } from '../files/fileService.ts';
 import { createCustomEmojiService, type NewCommunityEmoji } from './customEmojiService.ts';
 

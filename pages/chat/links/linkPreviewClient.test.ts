@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createLinkPreviewClient, type LinkPreviewClient } from './linkPreviewClient.ts';
 import { readLinkPreview } from './previews/readLinkPreview.ts';
 

@@ -2,8 +2,8 @@ import { beforeAll, expect, test } from 'vitest';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { messageLinkResolver } from './messageLinkResolver.ts';
 
 const ben = smallPeople.ben.id;

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { followTyping } from './followTyping.ts';
 
 const world = openSmallWorld();

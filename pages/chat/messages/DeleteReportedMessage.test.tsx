@@ -4,13 +4,13 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import type { SafetyReport } from '#communities/reports/safetyReport.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { messages } from '#local/backend/modules/chat/messages.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
-import { messages } from '../../../local/backend/modules/chat/messages.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { DeleteReportedMessage } from './DeleteReportedMessage.tsx';
 
 const world = openSmallWorld();

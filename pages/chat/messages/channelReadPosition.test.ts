@@ -4,9 +4,9 @@ import { createCountSinceRead } from '#communities/unread/countSinceRead.ts';
 import { createDeviceReadPositions } from '#communities/unread/deviceReadPositions.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { createChannelReadPosition } from './channelReadPosition.ts';
 
 const world = openSmallWorld();

@@ -1,8 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { StickerPackAdminPanel } from './StickerPackAdminPanel.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { currentTime } from '../../../local/backend/core/schema.ts';
-import { community_stickers } from '../../../local/backend/modules/chat/emoji.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { currentTime } from '#local/backend/core/schema.ts';
+import { community_stickers } from '#local/backend/modules/chat/emoji.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createFileService } from '../files/fileService.ts';
 import { createStickerPackService, type NewSticker, type NewStickerPack } from './stickerPackService.ts';
 

@@ -2,11 +2,11 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { messages } from '../../../local/backend/modules/chat/messages.ts';
-import { message_threads } from '../../../local/backend/modules/chat/threads.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { messages } from '#local/backend/modules/chat/messages.ts';
+import { message_threads } from '#local/backend/modules/chat/threads.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { createThreadService, type ThreadMessage, type ThreadRecord, type ThreadService } from './threadService.ts';
 
 const world = openSmallWorld({ each: true });

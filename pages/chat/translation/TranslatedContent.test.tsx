@@ -2,11 +2,11 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
+import { known_translations } from '#local/backend/modules/chat/translation.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { known_translations } from '../../../local/backend/modules/chat/translation.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { TranslatedContent } from './TranslatedContent.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });

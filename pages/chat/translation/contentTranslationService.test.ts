@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from 'vitest';
 import type { SettingsDocument, TranslationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore, type Store } from '#core/state/store.ts';
-import { known_translations } from '../../../local/backend/modules/chat/translation.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../local/backend/world/smallWorld.ts';
+import { known_translations } from '#local/backend/modules/chat/translation.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small } from '#local/backend/world/smallWorld.ts';
 import { isTranslationOf, isValidRequest } from './asking/translationForms.ts';
 import { createContentTranslationService, type TranslationRequest } from './contentTranslationService.ts';
 

@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { communities } from '../../../local/backend/modules/communities/communities.ts';
-import { giveEventAddress } from '../../../local/backend/modules/communities/eventAddresses.ts';
-import { community_events } from '../../../local/backend/modules/communities/events.ts';
-import { former_community_slugs } from '../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { communities } from '#local/backend/modules/communities/communities.ts';
+import { giveEventAddress } from '#local/backend/modules/communities/eventAddresses.ts';
+import { community_events } from '#local/backend/modules/communities/events.ts';
+import { former_community_slugs } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createPublicAddressService } from './publicAddressService.ts';
 
 const world = openSmallWorld();

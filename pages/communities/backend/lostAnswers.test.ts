@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { channel_categories, channels, roles } from '../../../local/backend/modules/communities/communities.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { channel_categories, channels, roles } from '#local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createPublicAddressService } from '../addresses/publicAddressService.ts';
 import { createChannelService } from '../channels/channelService.ts';
 import { createCommunityStructureService } from '../channels/communityStructureService.ts';

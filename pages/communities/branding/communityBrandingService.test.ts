@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { stored_files } from '../../../local/backend/core/files/fileStore.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../local/backend/world/smallWorld.ts';
+import { stored_files } from '#local/backend/core/files/fileStore.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small } from '#local/backend/world/smallWorld.ts';
 import { createCommunityBrandingService } from './communityBrandingService.ts';
 import { isControlledCommunityImageUrl } from './controlledImageUrl.ts';
 

@@ -2,10 +2,10 @@ import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { audit_log } from '../../../local/backend/modules/communities/auditLog.ts';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../local/backend/world/smallWorld.ts';
+import { audit_log } from '#local/backend/modules/communities/auditLog.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small } from '#local/backend/world/smallWorld.ts';
 import { createChannelService } from './channelService.ts';
 
 const world = openSmallWorld();

@@ -2,10 +2,10 @@ import { describe, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { channels, roles } from '../../../local/backend/modules/communities/communities.ts';
-import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { channels, roles } from '#local/backend/modules/communities/communities.ts';
+import { foundCommunity } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { CommunitySection } from './communitySection.ts';
 import { createCommunityStructureService } from './communityStructureService.ts';
 

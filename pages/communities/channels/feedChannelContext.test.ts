@@ -1,14 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
-import {
-  communities,
-  community_permission_overrides,
-  roles,
-} from '../../../local/backend/modules/communities/communities.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { communities, community_permission_overrides, roles } from '#local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { canViewChannel, getChannelRights } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { createFeedChannelContext } from './feedChannelContext.ts';

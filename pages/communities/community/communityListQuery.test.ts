@@ -1,12 +1,12 @@
 import { createClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
-import { rpc, seed } from '../../../local/backend/core/module.ts';
-import { exportsOf } from '../../../local/backend/core/moduleExports.ts';
-import { int, time, uuid } from '../../../local/backend/core/schema.ts';
-import { startBackend } from '../../../local/backend/core/startBackend.ts';
-import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { rpc, seed } from '#local/backend/core/module.ts';
+import { exportsOf } from '#local/backend/core/moduleExports.ts';
+import { int, time, uuid } from '#local/backend/core/schema.ts';
+import { startBackend } from '#local/backend/core/startBackend.ts';
+import { foundCommunity } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { LEGACY_COMMUNITY_SELECT_COLUMNS } from '../records/communityRecord.ts';
 import { listAllCurrentUserCommunities, listCurrentUserCommunitiesPage } from './communityListQuery.ts';
 

@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { channels, communities } from '../../../local/backend/modules/communities/communities.ts';
-import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { channels, communities } from '#local/backend/modules/communities/communities.ts';
+import { community_rules } from '#local/backend/modules/communities/settings.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { defaultCommunityTypeSettings } from '../records/communityTypeSettings.ts';
 import { createCommunityReader } from './communityReader.ts';
 import { createCommunityService } from './communityService.ts';

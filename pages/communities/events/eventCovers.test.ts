@@ -1,8 +1,8 @@
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createEventCovers } from './eventCovers.ts';
 
 const world = openSmallWorld();

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { community_event_reminders } from '../../../local/backend/modules/communities/eventReminders.ts';
-import { community_events } from '../../../local/backend/modules/communities/events.ts';
-import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { community_event_reminders } from '#local/backend/modules/communities/eventReminders.ts';
+import { community_events } from '#local/backend/modules/communities/events.ts';
+import { notifications } from '#local/backend/modules/notifications/notifications.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createEventReminderService } from './eventReminderService.ts';
 
 const world = openSmallWorld();

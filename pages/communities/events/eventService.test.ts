@@ -8,9 +8,9 @@ import {
   community_events,
   event_comments,
   event_invitations,
-} from '../../../local/backend/modules/communities/events.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+} from '#local/backend/modules/communities/events.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { googleCalendarUrl } from './eventIcs.ts';
 import { createEventService } from './eventService.ts';
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { messages } from '../../../local/backend/modules/chat/messages.ts';
-import { safety_reports } from '../../../local/backend/modules/communities/reports.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { messages } from '#local/backend/modules/chat/messages.ts';
+import { safety_reports } from '#local/backend/modules/communities/reports.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createCommunityHealthService } from './communityHealthService.ts';
 
 const world = openSmallWorld();

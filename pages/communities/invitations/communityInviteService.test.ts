@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
-import { communities } from '../../../local/backend/modules/communities/communities.ts';
-import { community_invites } from '../../../local/backend/modules/communities/invites.ts';
-import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { communities } from '#local/backend/modules/communities/communities.ts';
+import { community_invites } from '#local/backend/modules/communities/invites.ts';
+import { community_rules } from '#local/backend/modules/communities/settings.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { InvitePreview } from './communityInvite.ts';
 import { createCommunityInviteService, type InviteWishes } from './communityInviteService.ts';
 import { getInviteLink } from './inviteLink.ts';

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { users } from '#local/backend/core/accountTables.ts';
+import { communities } from '#local/backend/modules/communities/communities.ts';
+import { secret_community_invites } from '#local/backend/modules/communities/secretInvites.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createNotificationInboxClient } from '#notifications/inbox/notificationInboxClient.ts';
 import { joinFeatures } from '#shell/kernel/featureSet.ts';
-import { users } from '../../../local/backend/core/accountTables.ts';
-import { communities } from '../../../local/backend/modules/communities/communities.ts';
-import { secret_community_invites } from '../../../local/backend/modules/communities/secretInvites.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { feature as notices } from '../notices.feature.ts';
 import { createCommunityInviteService } from './communityInviteService.ts';
 import { createSecretCommunityService } from './secretCommunityService.ts';

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { communityMembersService } from '#people/members/communityMembersService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { createCommunityReader } from '../community/communityReader.ts';
 import { type CommunityRoster, communityReader, communityRoster } from './communityServices.ts';
 import { communityStore } from './communityStore.ts';

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
-import { communities } from '../../../local/backend/modules/communities/communities.ts';
-import { user_blocks } from '../../../local/backend/modules/people/relations.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { communities } from '#local/backend/modules/communities/communities.ts';
+import { user_blocks } from '#local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { withJoinPolicies } from './backend/withJoinPolicies.ts';
 import { createCommunityDiscoveryService } from './communityDiscoveryService.ts';
 import { type DiscoveryRow, mapDiscoveryRow } from './discoveryCommunity.ts';

@@ -1,12 +1,12 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { failure } from '#core/values/serviceResult.ts';
+import { communities, community_members } from '#local/backend/modules/communities/communities.ts';
+import { community_member_restrictions } from '#local/backend/modules/communities/memberRestrictions.ts';
+import { community_rules } from '#local/backend/modules/communities/settings.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { communities, community_members } from '../../../local/backend/modules/communities/communities.ts';
-import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
-import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';

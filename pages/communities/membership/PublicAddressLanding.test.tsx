@@ -1,12 +1,12 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { communities } from '#local/backend/modules/communities/communities.ts';
+import { community_member_restrictions } from '#local/backend/modules/communities/memberRestrictions.ts';
+import { community_rules } from '#local/backend/modules/communities/settings.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { communities } from '../../../local/backend/modules/communities/communities.ts';
-import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
-import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { openPublicAddress } from '../opening/openPublicAddress.ts';
 import { feature as membership } from './membership.feature.ts';
 

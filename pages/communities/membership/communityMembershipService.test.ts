@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { unchecked_accounts } from '../../../local/backend/modules/account/eligibility.ts';
-import { communities } from '../../../local/backend/modules/communities/communities.ts';
-import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { unchecked_accounts } from '#local/backend/modules/account/eligibility.ts';
+import { communities } from '#local/backend/modules/communities/communities.ts';
+import { community_member_restrictions } from '#local/backend/modules/communities/memberRestrictions.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createCommunityInviteService } from '../invitations/communityInviteService.ts';
 import { createCommunityMembershipService } from './communityMembershipService.ts';
 

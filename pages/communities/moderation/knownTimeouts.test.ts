@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { listMemberMenu } from '../menus/memberMenu.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { notifications } from '#local/backend/modules/notifications/notifications.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { createCommunityMembersService } from '#people/members/communityMembersService.ts';
-import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { createMemberManagementService } from './memberManagementService.ts';
 
 const world = openSmallWorld();

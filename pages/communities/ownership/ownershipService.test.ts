@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { communities } from '../../../local/backend/modules/communities/communities.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { communities } from '#local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createOwnershipService } from './ownershipService.ts';
 
 const world = openSmallWorld({ each: true });

@@ -1,10 +1,10 @@
 import { act, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { community_members } from '#local/backend/modules/communities/communities.ts';
+import { community_events } from '#local/backend/modules/communities/events.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { community_members } from '../../../local/backend/modules/communities/communities.ts';
-import { community_events } from '../../../local/backend/modules/communities/events.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { EventsScreen } from './EventsScreen.tsx';

@@ -2,13 +2,9 @@ import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import {
-  community_member_roles,
-  community_members,
-  roles,
-} from '../../../local/backend/modules/communities/communities.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { community_member_roles, community_members, roles } from '#local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { type CommunityRoleRecord, mapRoleRow } from '../records/roleRecord.ts';
 import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { createTranslator } from '#i18n/translation/createTranslator.ts';
-import { firstRoles } from '../../../local/backend/modules/communities/permissions.ts';
+import { firstRoles } from '#local/backend/modules/communities/permissions.ts';
 import { roleDisplayName } from './roleDisplayName.ts';
 
 test('every role that a new community begins with has a translation, until somebody renames it', () => {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { users } from '../../../local/backend/core/accountTables.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { users } from '#local/backend/core/accountTables.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { readSecretCommunityStanding, type SecretPurpose } from './secretCommunityStanding.ts';
 
 const world = openSmallWorld();

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { audit_log } from '../../../local/backend/modules/communities/auditLog.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { audit_log } from '#local/backend/modules/communities/auditLog.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createChannelWebhookService } from './channelWebhookService.ts';
 
 const world = openSmallWorld();

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { exportsOf } from '../../../local/backend/core/moduleExports.ts';
-import { startBackend } from '../../../local/backend/core/startBackend.ts';
-import * as clientConfigModule from '../../../local/backend/modules/core/clientConfig.ts';
+import { exportsOf } from '#local/backend/core/moduleExports.ts';
+import { startBackend } from '#local/backend/core/startBackend.ts';
+import * as clientConfigModule from '#local/backend/modules/core/clientConfig.ts';
 import { createAppConfiguration } from '../config/appConfiguration.ts';
 import { readBuildSettings } from '../config/readBuildSettings.ts';
 import { stubLocalStorage } from '../storage/sampleStorage.ts';

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type SampleBackend, startSample } from '../../../local/backend/core/testing/sampleClients.ts';
-import { ada, kitchen, notes } from '../../../local/backend/core/testing/sampleModule.ts';
+import { type SampleBackend, startSample } from '#local/backend/core/testing/sampleClients.ts';
+import { ada, kitchen, notes } from '#local/backend/core/testing/sampleModule.ts';
 import { emergencyKillSwitches } from '../flags/emergencyKillSwitches.ts';
 import { networkStatusService } from '../network/networkStatusService.ts';
 import { sleepWakeResumeService } from '../network/sleepWakeResumeService.ts';

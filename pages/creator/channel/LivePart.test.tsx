@@ -1,10 +1,10 @@
 import { screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { community_live_screen_sessions as streams } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { showStream } from '#local/backend/world/showStream.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { community_live_screen_sessions as streams } from '../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { showStream } from '../../../local/backend/world/showStream.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { LivePart } from './LivePart.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });

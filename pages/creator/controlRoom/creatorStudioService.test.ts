@@ -2,10 +2,10 @@ import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { findLastStream } from '#live/shares/lastStream.ts';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { community_live_screen_sessions as sessions } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createCreatorStudioService } from './creatorStudioService.ts';
 
 const world = openSmallWorld({ each: true });

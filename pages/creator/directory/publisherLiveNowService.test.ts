@@ -1,13 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
-import { publisher_stream_schedules } from '../../../local/backend/modules/live/schedules.ts';
-import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
-import { user_follows } from '../../../local/backend/modules/people/relations.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { publisher_badges, publisher_profiles } from '#local/backend/modules/live/publishers.ts';
+import { publisher_stream_schedules } from '#local/backend/modules/live/schedules.ts';
+import { community_live_screen_sessions as sessions } from '#local/backend/modules/live/shares.ts';
+import { user_follows } from '#local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { LiveNowCursor, LiveNowPage } from './liveNowRecords.ts';
 import { createPublisherLiveNowService, type PublisherLiveNowService } from './publisherLiveNowService.ts';
 

@@ -1,11 +1,11 @@
 import { Blob } from 'node:buffer';
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { dub_voices } from '#local/backend/modules/live/dubVoice.ts';
+import { publisher_profiles } from '#local/backend/modules/live/publishers.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { dub_voices } from '../../../local/backend/modules/live/dubVoice.ts';
-import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { dubVoiceService, readDubVoiceState } from './dubVoiceService.ts';
 import { VoiceDubbingSetup } from './VoiceDubbingSetup.tsx';
 

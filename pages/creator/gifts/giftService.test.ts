@@ -1,12 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
-import { monthStart } from '../../../local/backend/modules/creator/league.ts';
-import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
-import { community_live_screen_sessions as streams } from '../../../local/backend/modules/live/shares.ts';
-import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { showStream } from '../../../local/backend/world/showStream.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { monthStart } from '#local/backend/modules/creator/league.ts';
+import { kivo_wallets } from '#local/backend/modules/creator/wallet.ts';
+import { community_live_screen_sessions as streams } from '#local/backend/modules/live/shares.ts';
+import { notifications } from '#local/backend/modules/notifications/notifications.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { showStream } from '#local/backend/world/showStream.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createGiftService } from './giftService.ts';
 
 const world = openSmallWorld({ each: true });

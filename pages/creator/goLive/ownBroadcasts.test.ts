@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
-import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { publisher_badges, publisher_profiles } from '#local/backend/modules/live/publishers.ts';
+import { community_live_screen_sessions as sessions } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createOwnBroadcasts } from './ownBroadcasts.ts';
 import { createOwnLiveSessionService } from './ownLiveSessionService.ts';
 

@@ -3,10 +3,10 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { publisher_badges, publisher_profiles } from '#local/backend/modules/live/publishers.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { type BroadcastStartRequest, createOwnLiveSessionService } from './ownLiveSessionService.ts';
 
 const world = openSmallWorld({ each: true });

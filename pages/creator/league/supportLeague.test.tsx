@@ -1,12 +1,12 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { live_kivo_support, monthStart } from '#local/backend/modules/creator/league.ts';
+import { publisher_profiles } from '#local/backend/modules/live/publishers.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import * as outside from '#shell/links/openOutside.ts';
 import { publicPage } from '#shell/links/publicPage.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
-import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { LiveKivoMonthlyRanking } from './LiveKivoMonthlyRanking.tsx';
 import { listMonths } from './months.ts';
 import { SupportLeagueBanner } from './SupportLeagueBanner.tsx';

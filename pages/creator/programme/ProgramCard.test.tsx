@@ -1,9 +1,9 @@
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { publisher_badges, publisher_profiles } from '#local/backend/modules/live/publishers.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { ProgramCard } from './ProgramCard.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });

@@ -1,11 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { publisher_applications, publisher_thresholds } from '#local/backend/modules/creator/publisherProgram.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import {
-  publisher_applications,
-  publisher_thresholds,
-} from '../../../local/backend/modules/creator/publisherProgram.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { PublisherApplicationWorkspace } from './PublisherApplicationWorkspace.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });

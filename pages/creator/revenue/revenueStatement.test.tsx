@@ -1,9 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { live_kivo_support, monthStart } from '#local/backend/modules/creator/league.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { beginOfDay, endOfDay } from './parts/revenuePeriods.ts';
 import { RevenueStatementDialog } from './RevenueStatementDialog.tsx';
 import { readRevenuePage, readRevenueStatement, writeMoney } from './revenueStatement.ts';

@@ -2,11 +2,11 @@ import { act, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { ownStream } from '#live/broadcast/ownStream.ts';
 import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
+import { kivo_wallets } from '#local/backend/modules/creator/wallet.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { showStream } from '#local/backend/world/showStream.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { showStream } from '../../../local/backend/world/showStream.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createGiftService } from '../gifts/giftService.ts';
 import { CreatorEarningsStatement } from './CreatorEarningsStatement.tsx';
 

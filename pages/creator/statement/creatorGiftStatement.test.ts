@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { live_kivo_support, monthStart } from '#local/backend/modules/creator/league.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { readCreatorGiftStatement } from './creatorGiftStatement.ts';
 import { exportCreatorGiftCsv } from './exportCreatorGiftCsv.ts';
 

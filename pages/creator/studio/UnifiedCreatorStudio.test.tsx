@@ -1,13 +1,13 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { publisher_live_bans } from '#local/backend/modules/creator/publisherProgram.ts';
+import { publisher_badges, publisher_profiles } from '#local/backend/modules/live/publishers.ts';
+import { community_live_screen_sessions as sessions } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { publisher_live_bans } from '../../../local/backend/modules/creator/publisherProgram.ts';
-import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
-import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { PublisherApplicationWorkspace } from '../programme/PublisherApplicationWorkspace.tsx';
 import { UnifiedCreatorStudio } from './UnifiedCreatorStudio.tsx';
 

@@ -1,11 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { analyticsService } from '#core/diagnostics/analyticsService.ts';
+import { project_support_notes } from '#local/backend/modules/creator/supportNotes.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { feature as pictures } from '#people/media/pictures.feature.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { project_support_notes } from '../../../local/backend/modules/creator/supportNotes.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { findNoteFault } from './noteRules.ts';
 import { SupportNotesWall } from './SupportNotesWall.tsx';
 import { createSupportNotesService, supportNotesService } from './supportNotesService.ts';

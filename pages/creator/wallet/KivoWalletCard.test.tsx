@@ -1,9 +1,9 @@
 import { screen } from '@testing-library/react';
 import { test } from 'vitest';
+import { kivo_wallets } from '#local/backend/modules/creator/wallet.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { KivoWalletCard } from './KivoWalletCard.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { direct_messages } from '../../../local/backend/modules/direct/conversations.ts';
-import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { direct_messages } from '#local/backend/modules/direct/conversations.ts';
+import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { readParticipant } from '../records/directParticipant.ts';
 import { type DirectEvent, directMessageRealtimeEventKey } from './directEvent.ts';
 import { createDirectMessageRealtimeService } from './directMessageRealtimeService.ts';

@@ -1,12 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { followTyping } from '#chat/live/followTyping.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
+import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { dmTypingChannel } from './dmTypingChannel.ts';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });

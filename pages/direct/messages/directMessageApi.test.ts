@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { unchecked_accounts } from '../../../local/backend/modules/account/eligibility.ts';
-import { direct_messages } from '../../../local/backend/modules/direct/conversations.ts';
-import { profile_privacy } from '../../../local/backend/modules/people/privacyTable.ts';
-import { user_blocks } from '../../../local/backend/modules/people/relations.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { unchecked_accounts } from '#local/backend/modules/account/eligibility.ts';
+import { direct_messages } from '#local/backend/modules/direct/conversations.ts';
+import { profile_privacy } from '#local/backend/modules/people/privacyTable.ts';
+import { user_blocks } from '#local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createDirectMessageApi } from './directMessageApi.ts';
 
 const world = openSmallWorld({ each: true });

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { direct_messages } from '../../../local/backend/modules/direct/conversations.ts';
-import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { direct_messages } from '#local/backend/modules/direct/conversations.ts';
+import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createDirectMessageApi } from './directMessageApi.ts';
 import { directPlace } from './directPlace.ts';
 import { getDirectMessagesPage, readDirectExtras } from './readDirectMessages.ts';

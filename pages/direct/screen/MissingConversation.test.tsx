@@ -1,10 +1,10 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { feature } from '../direct.feature.ts';
 import { MissingConversation } from './MissingConversation.tsx';
 

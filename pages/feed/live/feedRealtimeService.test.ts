@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { createFeedRealtimeService, type FeedInvalidation } from './feedRealtimeService.ts';
 import { feedRealtimeTablePolicy } from './tables/feedRealtimeTablePolicy.ts';
 import { gatherFeedChanges, type RowChange } from './tables/gatherFeedChanges.ts';

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { deviceReadPositions } from '#communities/unread/deviceReadPositions.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { markRead } from '../card/feedActions.ts';
 import { feature } from '../items/feed.feature.ts';
 import { feed } from '../items/feed.ts';

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { attachments } from '../../../local/backend/modules/chat/attachments.ts';
-import { messages } from '../../../local/backend/modules/chat/messages.ts';
-import { publish } from '../../../local/backend/modules/feed/posts.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { attachments } from '#local/backend/modules/chat/attachments.ts';
+import { messages } from '#local/backend/modules/chat/messages.ts';
+import { publish } from '#local/backend/modules/feed/posts.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createMentionFeedService } from './mentionFeedService.ts';
 
 const world = openSmallWorld({ each: true });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { createAdvancedSearchService } from './advancedSearchService.ts';
 
 const world = openSmallWorld();

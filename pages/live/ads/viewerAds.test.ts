@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { live_ad_breaks, startAdBreak } from '../../../local/backend/modules/live/ads.ts';
-import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { live_ad_breaks, startAdBreak } from '#local/backend/modules/live/ads.ts';
+import { community_live_screen_sessions as sessions } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { type AdBreak, createAdBreakService } from './adBreakService.ts';
 import { createViewerAds } from './viewerAds.ts';
 

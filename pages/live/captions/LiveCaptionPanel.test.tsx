@@ -1,12 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { settingsService } from '#core/settings/settingsService.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { live_caption_runs } from '#local/backend/modules/live/captions.ts';
+import { community_live_screen_sessions } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { live_caption_runs } from '../../../local/backend/modules/live/captions.ts';
-import { community_live_screen_sessions } from '../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { LiveCaptionPanel } from './LiveCaptionPanel.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { community_live_screen_sessions } from '../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { community_live_screen_sessions } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createLiveCaptionService } from './liveCaptionService.ts';
 import { parseLiveCaptionStatus } from './liveCaptionStatus.ts';
 

@@ -1,10 +1,10 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { showStream } from '#local/backend/world/showStream.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { showStream } from '../../../local/backend/world/showStream.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { feature } from '../streams.feature.ts';
 import { LiveDiscoveryList } from './LiveDiscoveryList.tsx';
 

@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { ownLiveSessionService } from '#creator/goLive/ownLiveSessionService.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { GoLiveButton } from './GoLiveButton.tsx';
 
 openSmallWorld({ signedIn: 'ada' });

@@ -1,10 +1,10 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { live_replay_showcase } from '#local/backend/modules/live/replayLists.ts';
+import { live_replays } from '#local/backend/modules/live/replays.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { live_replay_showcase } from '../../../local/backend/modules/live/replayLists.ts';
-import { live_replays } from '../../../local/backend/modules/live/replays.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import type { ReplayItem } from '../clips/clipRecords.ts';
 import { ReplayShowcase } from './ReplayShowcase.tsx';
 

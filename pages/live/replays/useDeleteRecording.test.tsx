@@ -1,10 +1,10 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { live_replays } from '#local/backend/modules/live/replays.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { ConfirmationProps } from '#shell/notices/askToConfirm.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { live_replays } from '../../../local/backend/modules/live/replays.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { RecordingSettings } from './RecordingSettings.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });

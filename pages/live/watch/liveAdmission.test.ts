@@ -1,13 +1,13 @@
 import { afterAll, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { community_member_restrictions } from '#local/backend/modules/communities/memberRestrictions.ts';
+import { community_live_screen_sessions as sessions } from '#local/backend/modules/live/shares.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '#local/backend/world/startSmallWorld.ts';
+import { startMediaServer } from '#local/sfu/startMediaServer.ts';
 import { createLiveKitService } from '#voice/credentials/liveKitService.ts';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
-import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { startMediaServer } from '../../../local/sfu/startMediaServer.ts';
 import { createLiveScreenShareService } from '../shares/liveScreenShareService.ts';
 import { createLiveAdmission } from './liveAdmission.ts';
 

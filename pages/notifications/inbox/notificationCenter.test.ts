@@ -2,12 +2,12 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
+import { notify } from '#local/backend/modules/notifications/notifications.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { feature as peopleNotices } from '#people/notices.feature.ts';
 import { joinFeatures } from '#shell/kernel/featureSet.ts';
-import { notify } from '../../../local/backend/modules/notifications/notifications.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { mutesNothing } from '../routing/notificationPolicyStateService.ts';
 import { createNotificationCenter } from './notificationCenter.ts';
 import { createNotificationInboxClient, type NotificationInboxClient } from './notificationInboxClient.ts';

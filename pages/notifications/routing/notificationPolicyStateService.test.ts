@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createHeardPlacesClient, type HeardPlacesClient } from './heardPlaces.ts';
 import { createNotificationPolicy } from './notificationPolicyStateService.ts';
 

@@ -3,12 +3,12 @@ import type { DesktopToastAction, DesktopToastPayload } from '#contract/exchange
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import type { AttentionState } from '#shell/attention/attention.ts';
 import { createQuickLock } from '#shell/gates/quickLock.ts';
 import type { NotificationPolicySnapshot } from '#shell/navigation/badgeFacts.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { mutesNothing } from '../routing/notificationPolicyStateService.ts';
 import type { DesktopNotificationType } from './desktopNotification.ts';
 import { createDesktopToasts } from './desktopNotificationToastService.ts';

@@ -1,8 +1,8 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { AdminPanel } from './AdminPanel.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora' });

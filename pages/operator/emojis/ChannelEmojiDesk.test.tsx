@@ -1,10 +1,10 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { channel_emojis } from '#local/backend/modules/creator/channelEmojis.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { channel_emojis } from '../../../local/backend/modules/creator/channelEmojis.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { ChannelEmojiDesk } from './ChannelEmojiDesk.tsx';
 import { emojiQueue } from './emojiQueue.ts';
 

@@ -1,12 +1,12 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clipboardService } from '#core/platform/clipboardService.ts';
+import { live_kivo_support, monthStart } from '#local/backend/modules/creator/league.ts';
+import { kivo_wallets } from '#local/backend/modules/creator/wallet.ts';
+import { kivo_orders } from '#local/backend/modules/operator/finance/kivoOrders.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
-import { kivo_wallets } from '../../../local/backend/modules/creator/wallet.ts';
-import { kivo_orders } from '../../../local/backend/modules/operator/finance/kivoOrders.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { BalanceOverview } from './BalanceOverview.tsx';
 import { CardPaymentReviewPanel } from './CardPaymentReviewPanel.tsx';
 import { ManualInvoiceDraftsPanel } from './invoices/ManualInvoiceDraftsPanel.tsx';

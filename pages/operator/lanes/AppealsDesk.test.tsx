@@ -1,14 +1,14 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { shadow_moderation_observations } from '#local/backend/modules/account/moderationCases.ts';
+import { community_member_restrictions } from '#local/backend/modules/communities/memberRestrictions.ts';
+import { notifications } from '#local/backend/modules/notifications/notifications.ts';
+import { operator_roles } from '#local/backend/modules/operator/operators.ts';
+import { operator_decisions } from '#local/backend/modules/operator/recordDecision.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
-import { shadow_moderation_observations } from '../../../local/backend/modules/account/moderationCases.ts';
-import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
-import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
-import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
-import { operator_decisions } from '../../../local/backend/modules/operator/recordDecision.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { AppealsDesk } from './AppealsDesk.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });

@@ -2,12 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { publisher_applications } from '../../../local/backend/modules/creator/publisherProgram.ts';
-import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
-import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
-import { program_applications, program_events } from '../../../local/backend/modules/operator/programApplications.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { publisher_applications } from '#local/backend/modules/creator/publisherProgram.ts';
+import { notifications } from '#local/backend/modules/notifications/notifications.ts';
+import { operator_roles } from '#local/backend/modules/operator/operators.ts';
+import { program_applications, program_events } from '#local/backend/modules/operator/programApplications.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { type ApplicationDecision, createProgramOperations } from './programOperations.ts';
 
 const world = openSmallWorld({ each: true });

@@ -3,12 +3,12 @@ import { expect, test } from 'vitest';
 import { createProductReportService } from '#business/reporting/productReportService.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { business_product_reports } from '#local/backend/modules/business/productReports.ts';
+import { operator_case_decisions } from '#local/backend/modules/operator/reportedCases.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { business_product_reports } from '../../../local/backend/modules/business/productReports.ts';
-import { operator_case_decisions } from '../../../local/backend/modules/operator/reportedCases.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
 import { ProductReportReviewScreen } from './ProductReportReviewScreen.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });

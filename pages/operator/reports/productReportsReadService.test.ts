@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { business_product_discussion_entries } from '../../../local/backend/modules/business/discussions.ts';
+import { business_product_discussion_entries } from '#local/backend/modules/business/discussions.ts';
 import {
   business_product_report_intakes,
   business_product_reports,
-} from '../../../local/backend/modules/business/productReports.ts';
-import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
-import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
-import { reportEntry } from '../../../local/backend/world/build/reportEntry.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { steadyId } from '../../../local/backend/world/steadyId.ts';
+} from '#local/backend/modules/business/productReports.ts';
+import { operator_roles } from '#local/backend/modules/operator/operators.ts';
+import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
+import { reportEntry } from '#local/backend/world/build/reportEntry.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import { createDiscussionModerationService } from '../moderation/discussionModerationService.ts';
 import { createProductReportsReadService } from './productReportsReadService.ts';
 

@@ -6,9 +6,9 @@ import type { ProductOwnerWorkspace } from '#business/products/productOwnerWorks
 import { addPicture, seedStructuredDetails } from '#business/products/seedStructuredDetails.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { notifications } from '#local/backend/modules/notifications/notifications.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createProductMediaReviewService, type DecisionWish } from './productMediaReviewService.ts';
 
 const world = openSmallWorld({ each: true });

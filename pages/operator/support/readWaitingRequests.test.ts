@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { support_requests } from '../../../local/backend/modules/support/requests.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { support_requests } from '#local/backend/modules/support/requests.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { readWaitingRequests } from './readWaitingRequests.ts';
 import { createRootSupportService } from './rootSupportService.ts';
 

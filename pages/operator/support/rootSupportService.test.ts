@@ -2,12 +2,12 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { mails } from '#local/backend/core/accountTables.ts';
+import { email_preferences } from '#local/backend/modules/notifications/emailPreferences.ts';
+import { support_requests } from '#local/backend/modules/support/requests.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createEmailOperationsService } from '#support/contact/emailOperationsService.ts';
-import { mails } from '../../../local/backend/core/accountTables.ts';
-import { email_preferences } from '../../../local/backend/modules/notifications/emailPreferences.ts';
-import { support_requests } from '../../../local/backend/modules/support/requests.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createRootSupportService, type SupportWriteRequest, type TicketChange } from './rootSupportService.ts';
 
 const world = openSmallWorld({ each: true });

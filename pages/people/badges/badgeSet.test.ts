@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { describeBadge } from '../../../local/backend/modules/people/badgeCatalogue.ts';
+import { describeBadge } from '#local/backend/modules/people/badgeCatalogue.ts';
 import { readBadgeSet } from './badgeSet.ts';
 
 const catalog = describeBadge('helpful')!;

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { communities } from '../../../local/backend/modules/communities/communities.ts';
-import { founding_badges } from '../../../local/backend/modules/people/foundingBadges.ts';
-import { profile_badges } from '../../../local/backend/modules/people/profileBadges.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { communities } from '#local/backend/modules/communities/communities.ts';
+import { founding_badges } from '#local/backend/modules/people/foundingBadges.ts';
+import { profile_badges } from '#local/backend/modules/people/profileBadges.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createFoundingBadges } from './foundingBadges.ts';
 
 const world = openSmallWorld();

@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { former_handles } from '../../../local/backend/modules/people/handles.ts';
-import { profiles } from '../../../local/backend/modules/people/profiles.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { former_handles } from '#local/backend/modules/people/handles.ts';
+import { profiles } from '#local/backend/modules/people/profiles.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createPublicHandleService } from './publicHandleService.ts';
 
 const world = openSmallWorld();

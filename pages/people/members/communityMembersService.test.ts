@@ -1,12 +1,8 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import {
-  community_member_roles,
-  community_members,
-  roles,
-} from '../../../local/backend/modules/communities/communities.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { community_member_roles, community_members, roles } from '#local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createCommunityMembersService } from './communityMembersService.ts';
 
 const world = openSmallWorld();

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { verification_badges } from '../../../local/backend/modules/people/badges.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { verification_badges } from '#local/backend/modules/people/badges.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createVerificationBadgeService } from './verificationBadgeService.ts';
 
 const world = openSmallWorld();

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { createStore } from '#core/state/store.ts';
-import { friend_presence } from '../../../local/backend/modules/people/presence.ts';
-import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { friend_presence } from '#local/backend/modules/people/presence.ts';
+import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { followStatuses } from './followStatuses.ts';
 
 const world = openSmallWorld();

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { followCommunityPresence } from './followCommunityPresence.ts';
 import { memberNews } from './memberNews.ts';
 

@@ -1,12 +1,12 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { createStore } from '#core/state/store.ts';
+import { profiles } from '#local/backend/modules/people/profiles.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { activityStatusService, createActivityStatus } from '#shell/device/activityStatusService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { profiles } from '../../../local/backend/modules/people/profiles.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { ownProfileStore } from '../members/ownProfileStore.ts';
 import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { globalPresenceStore } from './globalPresenceStore.ts';

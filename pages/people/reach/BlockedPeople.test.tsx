@@ -1,8 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { BlockedPeople } from './BlockedPeople.tsx';
 
 const world = openSmallWorld();

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { profile_privacy } from '../../../local/backend/modules/people/privacyTable.ts';
-import { profiles } from '../../../local/backend/modules/people/profiles.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { profile_privacy } from '#local/backend/modules/people/privacyTable.ts';
+import { profiles } from '#local/backend/modules/people/profiles.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { ProfilePatch } from './profilePatch.ts';
 import { createProfileService } from './profileService.ts';
 

@@ -1,13 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, expect, test, vi } from 'vitest';
 import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
+import { grantReward, reward_grants, reward_preferences } from '#local/backend/modules/people/rewards.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
-import { grantReward, reward_grants, reward_preferences } from '../../../local/backend/modules/people/rewards.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { formatRewardPeriod } from '../records/formatRewardPeriod.ts';
 import { rewardRuleLabel } from '../records/rewardCopy.ts';
 import { RewardNotificationPreferencesPanel } from './RewardNotificationPreferencesPanel.tsx';

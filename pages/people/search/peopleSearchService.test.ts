@@ -1,9 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { profiles } from '../../../local/backend/modules/people/profiles.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { profiles } from '#local/backend/modules/people/profiles.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createPeopleSearchService } from './peopleSearchService.ts';
 
 const world = openSmallWorld();

@@ -2,11 +2,11 @@ import { fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { verification_badges } from '#local/backend/modules/people/badges.ts';
+import { verification_reviewers } from '#local/backend/modules/people/verificationRequests.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { verification_badges } from '../../../local/backend/modules/people/badges.ts';
-import { verification_reviewers } from '../../../local/backend/modules/people/verificationRequests.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { VerificationRequestPanel } from './VerificationRequestPanel.tsx';
 import { createVerificationService } from './verificationService.ts';
 

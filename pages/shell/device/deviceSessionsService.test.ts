@@ -1,9 +1,9 @@
 import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
-import { user_device_sessions } from '../../../local/backend/modules/people/devices.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { user_device_sessions } from '#local/backend/modules/people/devices.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { createDeviceSessions } from './deviceSessionsService.ts';
 
 const world = openSmallWorld();

@@ -1,10 +1,10 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { mails } from '../../../local/backend/core/accountTables.ts';
-import { support_requests } from '../../../local/backend/modules/support/requests.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { mails } from '#local/backend/core/accountTables.ts';
+import { support_requests } from '#local/backend/modules/support/requests.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createEmailOperationsService, longest } from './emailOperationsService.ts';
 
 const world = openSmallWorld();

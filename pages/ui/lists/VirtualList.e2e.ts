@@ -1,7 +1,7 @@
 import { build } from 'esbuild';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { findChromium } from '../../../local/shell/findChromium.ts';
+import { findChromium } from '#local/shell/findChromium.ts';
 
 // Only a browser lays out and scrolls, so the list of the kit page runs in one: 100,000 lines, most of them higher
 // than their estimate.

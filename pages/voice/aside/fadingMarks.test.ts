@@ -2,11 +2,11 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { messages } from '#local/backend/modules/chat/messages.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import { messages } from '../../../local/backend/modules/chat/messages.ts';
-import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { fadingMarks, messageLifetime } from './fadingMarks.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });

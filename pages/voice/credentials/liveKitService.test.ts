@@ -1,8 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterAll, expect, test } from 'vitest';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { rooms, voiceRooms } from '../../../local/journeys/voiceRoom.ts';
-import { startMediaServer } from '../../../local/sfu/startMediaServer.ts';
+import { startSmallWorld } from '#local/backend/world/startSmallWorld.ts';
+import { rooms, voiceRooms } from '#local/journeys/voiceRoom.ts';
+import { startMediaServer } from '#local/sfu/startMediaServer.ts';
 import { createLiveKitService } from './liveKitService.ts';
 import { createVoiceOccupancyService } from './voiceOccupancy.ts';
 

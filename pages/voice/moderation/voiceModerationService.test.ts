@@ -1,7 +1,7 @@
 import { afterAll, expect, test } from 'vitest';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
-import { rooms, voiceRooms } from '../../../local/journeys/voiceRoom.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { startSmallWorld } from '#local/backend/world/startSmallWorld.ts';
+import { rooms, voiceRooms } from '#local/journeys/voiceRoom.ts';
 import { createVoiceModerationService } from './voiceModerationService.ts';
 
 const world = await startSmallWorld({ seeds: [voiceRooms] });

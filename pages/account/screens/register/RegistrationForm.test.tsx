@@ -2,8 +2,8 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import { profiles } from '../../../../local/backend/modules/people/profiles.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
+import { profiles } from '#local/backend/modules/people/profiles.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { RegistrationForm } from './RegistrationForm.tsx';
 import { emptyRegistration } from './registrationDraft.ts';
 

@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { radio_sessions } from '../../../../local/backend/modules/audio/audio.ts';
-import { radio_listeners } from '../../../../local/backend/modules/audio/listening.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
+import { radio_listeners } from '#local/backend/modules/audio/listening.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createRadioAudience } from './radioAudience.ts';
 
 const world = openSmallWorld();

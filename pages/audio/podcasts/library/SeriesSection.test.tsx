@@ -1,11 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { podcast_episodes, podcast_series } from '#local/backend/modules/audio/podcastEpisodes.ts';
+import { foundCommunity } from '#local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { podcast_episodes, podcast_series } from '../../../../local/backend/modules/audio/podcastEpisodes.ts';
-import { foundCommunity } from '../../../../local/backend/modules/communities/founding.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { samplePodcast } from '../parts/samplePodcast.ts';
 import { podcastCommunityService } from '../podcastCommunityService.ts';
 import { SeriesDialog } from './SeriesDialog.tsx';

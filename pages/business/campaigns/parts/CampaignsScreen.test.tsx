@@ -1,13 +1,13 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { useCallback, useState } from 'react';
 import { expect, test, vi } from 'vitest';
+import { business_ad_campaigns } from '#local/backend/modules/business/adCampaigns.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { business_ad_campaigns } from '../../../../local/backend/modules/business/adCampaigns.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { endSuddenly } from '../../unsaved/endSuddenly.ts';
 import { CampaignsScreen } from './CampaignsScreen.tsx';
 import { campaignService } from './campaignService.ts';

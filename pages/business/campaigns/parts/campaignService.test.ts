@@ -2,12 +2,12 @@ import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createAdBreakService } from '#live/ads/adBreakService.ts';
-import { business_ad_campaigns } from '../../../../local/backend/modules/business/adCampaigns.ts';
-import { channels } from '../../../../local/backend/modules/communities/communities.ts';
-import { startAdBreak } from '../../../../local/backend/modules/live/ads.ts';
-import { community_live_screen_sessions as streams } from '../../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { business_ad_campaigns } from '#local/backend/modules/business/adCampaigns.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { startAdBreak } from '#local/backend/modules/live/ads.ts';
+import { community_live_screen_sessions as streams } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { type AdCampaignDraft, type Planning, validateCampaignStep } from '../campaign.ts';
 import { createCampaignService } from './campaignService.ts';
 

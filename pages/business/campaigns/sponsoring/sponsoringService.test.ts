@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { sponsored_live_agreements } from '../../../../local/backend/modules/creator/sponsoredLive.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { sponsored_live_agreements } from '#local/backend/modules/creator/sponsoredLive.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createSponsoringService } from './sponsoringService.ts';
 
 const world = openSmallWorld();

@@ -1,14 +1,11 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import {
-  business_organic_days,
-  business_product_visitors,
-} from '../../../../local/backend/modules/business/organicMetrics.ts';
-import { addKettle } from '../../../../local/backend/world/addKettle.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../../local/backend/world/startSmallWorld.ts';
+import { business_organic_days, business_product_visitors } from '#local/backend/modules/business/organicMetrics.ts';
+import { addKettle } from '#local/backend/world/addKettle.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { createOrganicReportService } from './organicReportService.ts';
 
 const world = openSmallWorld();

@@ -1,9 +1,9 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { business_presentations } from '../../../../local/backend/modules/business/presentations.ts';
-import { addKettle } from '../../../../local/backend/world/addKettle.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../../local/backend/world/smallWorld.ts';
+import { business_presentations } from '#local/backend/modules/business/presentations.ts';
+import { addKettle } from '#local/backend/world/addKettle.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small } from '#local/backend/world/smallWorld.ts';
 import { usePresentationController } from './usePresentationController.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });

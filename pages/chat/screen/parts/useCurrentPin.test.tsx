@@ -1,12 +1,12 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { call } from '#local/backend/world/startSmallWorld.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
-import { call } from '../../../../local/backend/world/startSmallWorld.ts';
 import { emptyHistory } from '../../history/channelHistory.ts';
 import { messageStore } from '../../history/messageStore.ts';
 import { sampleMessage } from '../../history/sampleMessage.ts';

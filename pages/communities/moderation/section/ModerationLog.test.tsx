@@ -1,8 +1,8 @@
 import { screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { sampleCommunity, sampleMember } from '../../rules/sampleCommunity.ts';
 import { memberManagementService } from '../memberManagementService.ts';
 import { ModerationLog } from './ModerationLog.tsx';

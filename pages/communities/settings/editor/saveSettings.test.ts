@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
-import { stored_files } from '../../../../local/backend/core/files/fileStore.ts';
-import { communities } from '../../../../local/backend/modules/communities/communities.ts';
-import { community_rules } from '../../../../local/backend/modules/communities/settings.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small } from '../../../../local/backend/world/smallWorld.ts';
+import { stored_files } from '#local/backend/core/files/fileStore.ts';
+import { communities } from '#local/backend/modules/communities/communities.ts';
+import { community_rules } from '#local/backend/modules/communities/settings.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small } from '#local/backend/world/smallWorld.ts';
 import { createCommunityBrandingService } from '../../branding/communityBrandingService.ts';
 import { createCommunityService } from '../../community/communityService.ts';
 import { createCommunityRulesService } from '../../guidelines/communityRulesService.ts';

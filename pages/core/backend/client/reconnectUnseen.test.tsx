@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { startSample } from '../../../../local/backend/core/testing/sampleClients.ts';
+import { startSample } from '#local/backend/core/testing/sampleClients.ts';
 import { buildClient } from './buildClient.ts';
 
 afterEach(() => {

@@ -3,14 +3,14 @@ import { expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { createStore } from '#core/state/store.ts';
 import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { community_live_screen_sessions as sessions } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
-import { channels } from '../../../../local/backend/modules/communities/communities.ts';
-import { community_live_screen_sessions as sessions } from '../../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { RunningStream } from './RunningStream.tsx';
 
 const world = openSmallWorld();

@@ -1,14 +1,14 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { channels } from '#local/backend/modules/communities/communities.ts';
+import { community_live_screen_sessions as sessions } from '#local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
-import { channels } from '../../../../local/backend/modules/communities/communities.ts';
-import { community_live_screen_sessions as sessions } from '../../../../local/backend/modules/live/shares.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { type LiveShareRow, mapLiveShareRow } from '../../shares/liveShare.ts';
 import { LiveWatchEndedCard } from './LiveWatchEndedCard.tsx';
 

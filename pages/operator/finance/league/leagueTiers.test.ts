@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
-import { monthStart } from '../../../../local/backend/modules/creator/league.ts';
-import { support_league_thresholds } from '../../../../local/backend/modules/operator/finance/leagueThresholds.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
+import { monthStart } from '#local/backend/modules/creator/league.ts';
+import { support_league_thresholds } from '#local/backend/modules/operator/finance/leagueThresholds.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { leagueTiers } from './leagueTiers.ts';
 
 const world = openSmallWorld({ signedIn: 'dora' });

@@ -3,10 +3,10 @@ import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { type Account, currentAccount } from '#account/session/currentAccount.ts';
 import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { ConfirmationProps } from '#shell/notices/askToConfirm.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { OpenSessionsPanel } from './OpenSessionsPanel.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
-import { notifications } from '../../../../local/backend/modules/notifications/notifications.ts';
-import { friendshipOf, friendships } from '../../../../local/backend/modules/people/relations.ts';
-import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { notifications } from '#local/backend/modules/notifications/notifications.ts';
+import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createDmCallService } from './dmCallService.ts';
 
 const world = openSmallWorld({ each: true });

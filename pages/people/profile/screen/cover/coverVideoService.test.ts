@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import { expect, test } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
-import { openSmallWorld } from '../../../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../../../local/backend/world/smallWorld.ts';
+import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { coverVideoService } from './coverVideoService.ts';
 
 openSmallWorld({ signedIn: 'ada' });

@@ -47,7 +47,7 @@ export function AudioArticle({ title, back, onBack, actions, children }: AudioAr
 function returnTo(title: string): void {
   requestAnimationFrame(() => {
     if (document.activeElement !== document.body) return;
-    const titles = document.querySelectorAll<HTMLElement>('main h3 > button');
+    const titles = document.querySelectorAll<HTMLElement>('main :is(h3, h4) > button');
     Array.from(titles)
       .find(({ textContent }) => textContent === title)
       ?.focus();

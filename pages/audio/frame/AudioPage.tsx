@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import './AudioPage.css';
 
 interface AudioPageProps {
@@ -17,7 +18,7 @@ export const AudioPage = ({ title, hint, actions, children }: AudioPageProps) =>
   <Page label={title}>
     <PageHeader title={title} subtitle={hint} actions={actions} />
     <ScrollArea key={title} className="audio-page">
-      {children}
+      <HeadingLift value={1}>{children}</HeadingLift>
     </ScrollArea>
   </Page>
 );

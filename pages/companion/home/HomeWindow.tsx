@@ -113,7 +113,7 @@ function Home() {
             />
             {ring && <RingCard ring={ring} onAnswer={answer => void actOnCall('answer', answer)} />}
             <RoomCard />
-            <ListHeading title={t('sidebar.title')} />
+            <ListHeading level={2} title={t('sidebar.title')} />
             {facts.conversations.map(conversation => (
               <TalkRow key={conversation.id} conversation={conversation} />
             ))}
@@ -130,7 +130,7 @@ function Home() {
                 onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
               />
             )}
-            {facts.friends.length > 0 && <ListHeading title={tFeed('homeRails.onlineFriends')} />}
+            {facts.friends.length > 0 && <ListHeading level={2} title={tFeed('homeRails.onlineFriends')} />}
             <div className="companion-home-faces">
               {facts.friends.map(friend => (
                 <button
@@ -146,7 +146,9 @@ function Home() {
                 </button>
               ))}
             </div>
-            {facts.communities.length > 0 && <ListHeading title={tNavigation('sidebar.frequentCommunities')} />}
+            {facts.communities.length > 0 && (
+              <ListHeading level={2} title={tNavigation('sidebar.frequentCommunities')} />
+            )}
             <div className="companion-home-faces">
               {facts.communities.map(community => (
                 <button

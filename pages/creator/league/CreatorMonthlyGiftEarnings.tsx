@@ -1,9 +1,11 @@
+import { use } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { writeMoney } from '../revenue/revenueStatement.ts';
 import { writeMonth } from './months.ts';
@@ -20,7 +22,7 @@ export function CreatorMonthlyGiftEarnings() {
   const earnings = useLoaded(userId, supportLeagueService.readOwnEarnings);
   return (
     <section className="creator-league-card" aria-label={t('ranking.studioTitle')}>
-      <h3>{t('ranking.studioTitle')}</h3>
+      <h3 aria-level={3 - use(HeadingLift)}>{t('ranking.studioTitle')}</h3>
       <WhenLoaded loaded={earnings} skeleton={<Skeleton shape="line" rows={2} />}>
         {({ monthStart, rankingPoints: points, heldMinor: minor, currency }) => (
           <>

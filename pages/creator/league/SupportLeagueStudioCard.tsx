@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { use, useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
@@ -8,6 +8,7 @@ import { openOutside } from '#shell/links/openOutside.ts';
 import { publicPage } from '#shell/links/publicPage.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { openSupportLeague } from './openSupportLeague.ts';
 import { supportLeagueService } from './supportLeagueService.ts';
@@ -24,7 +25,7 @@ export function SupportLeagueStudioCard() {
   useEffect(() => lookRegularly(standing.reload, pause), [standing.reload]);
   return (
     <section className="creator-league-card" aria-label={t('league.yourRank')}>
-      <h3>{t('league.yourRank')}</h3>
+      <h3 aria-level={3 - use(HeadingLift)}>{t('league.yourRank')}</h3>
       <WhenLoaded loaded={standing} skeleton={<Skeleton shape="line" rows={2} />}>
         {({ rank, bonusPoints }) =>
           rank === null || bonusPoints === null ? (

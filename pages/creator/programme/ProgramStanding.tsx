@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
+import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import type { ProgramStage } from './ownProgram.ts';
 import type { PublisherProgramState } from './programRecords.ts';
 import './ProgramStanding.css';
@@ -37,7 +39,7 @@ export function ProgramStanding({ stage, state, mayApply = false, action }: Prog
     <section className="creator-program-standing" data-tone={tone} role="status">
       <Icon name={icon} size={22} filled />
       <div>
-        <h3>{t(`apply.${stage}.title`)}</h3>
+        <h3 aria-level={3 - use(HeadingLift)}>{t(`apply.${stage}.title`)}</h3>
         <p>{text}</p>
       </div>
       {action}

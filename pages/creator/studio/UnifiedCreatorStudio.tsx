@@ -12,6 +12,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
@@ -61,7 +62,7 @@ export function UnifiedCreatorStudio({ section }: PlaceOf<'creatorStudio'>) {
           <div className="creator-home">
             <WhenLoaded loaded={program} skeleton={<Skeleton shape="card" rows={3} />}>
               {state => (
-                <>
+                <HeadingLift value={1}>
                   {!mayGoLive && (
                     <ProgramStanding
                       stage={findStage({ state })}
@@ -76,7 +77,7 @@ export function UnifiedCreatorStudio({ section }: PlaceOf<'creatorStudio'>) {
                   <Contained part={`creatorStudio.${key}`}>
                     <Lazy key={key} load={load} props={{}} />
                   </Contained>
-                </>
+                </HeadingLift>
               )}
             </WhenLoaded>
           </div>

@@ -76,7 +76,7 @@ export function LiveCaptionPanel({
         )}
       <section className="live-captions" aria-label={t('title')}>
         <header>
-          <h3>{t('title')}</h3>
+          <h2>{t('title')}</h2>
           {isShown && <small>{t('ai')}</small>}
           {isListening && lines.length > 0 && (
             <Button kind="quiet" size="s" onClick={() => setWantsOriginal(!wantsOriginal)}>

@@ -1,4 +1,5 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { editEpisode } from '../parts/podcastPlace.ts';
@@ -27,7 +28,9 @@ export function DraftsSection({ podcast }: { podcast: Podcast }) {
         return (
           <>
             <p className="audio-hint">{t('drafts.hint')}</p>
-            <EpisodeList podcast={podcast} episodes={hidden} />
+            <HeadingLift value={2}>
+              <EpisodeList podcast={podcast} episodes={hidden} />
+            </HeadingLift>
           </>
         );
       }}

@@ -1,6 +1,8 @@
+import { use } from 'react';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { useSaving } from '../../catalogue/useSaving.ts';
@@ -31,11 +33,11 @@ export function EpisodeRow({ podcast, episode, queue }: EpisodeRowProps) {
     <article className="audio-episode ui-voiced">
       <AudioCover audio={episode} />
       <div>
-        <h3>
+        <h4 aria-level={4 - use(HeadingLift)}>
           <button type="button" onClick={() => void open()}>
             {title}
           </button>
-        </h3>
+        </h4>
         {description && <p>{description}</p>}
         <EpisodeFacts
           episode={episode}

@@ -1,4 +1,5 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { editEpisode } from '../parts/podcastPlace.ts';
@@ -19,7 +20,9 @@ export function EpisodesSection({ podcast }: { podcast: Podcast }) {
           return (
             <>
               <LibraryFigures episodes={published} />
-              <EpisodeList podcast={podcast} episodes={published} />
+              <HeadingLift value={2}>
+                <EpisodeList podcast={podcast} episodes={published} />
+              </HeadingLift>
             </>
           );
         }

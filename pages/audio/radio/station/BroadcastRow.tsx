@@ -1,4 +1,6 @@
+import { use } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { AudioCover } from '../../frame/AudioCover.tsx';
 import { ReminderButton } from '../../reminders/ReminderButton.tsx';
@@ -20,7 +22,7 @@ export function BroadcastRow({ broadcast, isDayKnown }: BroadcastRowProps) {
     <li className="audio-broadcast">
       <AudioCover audio={broadcast} />
       <div>
-        <h4>
+        <h4 aria-level={4 - use(HeadingLift)}>
           <button type="button" onClick={() => void openBroadcast(shell, broadcast)}>
             {title}
           </button>

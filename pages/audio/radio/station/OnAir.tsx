@@ -1,4 +1,6 @@
+import { use } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { BroadcastFacts } from '../parts/BroadcastFacts.tsx';
@@ -15,7 +17,7 @@ export function OnAir({ broadcast }: { broadcast: RadioSession }) {
       <PlaceCover seed={id} picture={coverUrl} height="page" />
       <div>
         <div>
-          <h3>
+          <h3 aria-level={3 - use(HeadingLift)}>
             <button type="button" onClick={() => void openBroadcast(shell, broadcast)}>
               {title}
             </button>

@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -7,6 +8,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useProfileMedia } from '#people/media/useProfileMedia.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { hasGoLivePreferences, readGoLivePreferences } from '../../goLive/goLivePreferences.ts';
 import { ReadinessCard } from './ReadinessCard.tsx';
@@ -62,7 +64,7 @@ export function ChannelChecklist() {
 
 const Awaited = ({ title }: { title: string }) => (
   <section className="creator-league-card">
-    <h3>{title}</h3>
+    <h3 aria-level={3 - use(HeadingLift)}>{title}</h3>
     <Skeleton shape="line" rows={3} />
   </section>
 );

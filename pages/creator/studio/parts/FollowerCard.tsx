@@ -1,8 +1,10 @@
+import { use } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { readAudience } from './readAudience.ts';
 
@@ -13,7 +15,7 @@ export function FollowerCard() {
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <section className="creator-league-card" aria-label={t('studio.audience')}>
-      <h3>{t('studio.audience')}</h3>
+      <h3 aria-level={3 - use(HeadingLift)}>{t('studio.audience')}</h3>
       <WhenLoaded loaded={audience} skeleton={<Skeleton shape="line" rows={2} />}>
         {({ followers, notifiedFollowers }) => (
           <>

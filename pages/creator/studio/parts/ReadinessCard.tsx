@@ -1,6 +1,8 @@
+import { use } from 'react';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import '../../league/LeagueCards.css';
 import './ReadinessCard.css';
 
@@ -17,7 +19,7 @@ interface ReadinessCardProps {
 /** How far something is, line by line. */
 export const ReadinessCard = ({ title, rows, hasBar = false, verb, onAct }: ReadinessCardProps) => (
   <section className="creator-league-card" aria-label={title}>
-    <h3>{title}</h3>
+    <h3 aria-level={3 - use(HeadingLift)}>{title}</h3>
     {hasBar && <Progress label={title} max={rows.length} value={rows.filter(({ isDone }) => isDone).length} />}
     <ul className="creator-readiness">
       {rows.map(({ label, state, isDone }) => (

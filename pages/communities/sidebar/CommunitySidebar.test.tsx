@@ -168,7 +168,7 @@ test('who manages channels moves them up and down, but not in what a search foun
   fireEvent.click(screen.getByRole('button', { name: 'Move welcome down' }));
   expect(onMoveChannel).toHaveBeenCalledWith('talk', 'welcome', 'down');
   find('o');
-  expect(screen.queryByRole('group')).toBeNull();
+  expect(screen.queryByRole('button', { name: /^Move / })).toBeNull();
 });
 
 test('who manages channels drags one before or after another, or onto a category', () => {

@@ -27,7 +27,8 @@ export function MentionCommentPreviews({ item }: { item: MentionFeedItem }) {
   // Below those of whom the person wants to hear nothing there may be others.
   if (!shown.length && hidden <= 0) return null;
   return (
-    <section className="feed-comments" aria-label={t(isOpen ? 'card.comments' : 'card.recentComments')}>
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms
+    <div role="group" className="feed-comments" aria-label={t(isOpen ? 'card.comments' : 'card.recentComments')}>
       {shown.length > 0 && (
         <ul>
           {shown.map(comment => (
@@ -41,6 +42,6 @@ export function MentionCommentPreviews({ item }: { item: MentionFeedItem }) {
           {isOpen ? t('card.showLess') : t('card.showMoreComments', { count: hidden })}
         </Button>
       )}
-    </section>
+    </div>
   );
 }

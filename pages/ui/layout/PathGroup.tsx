@@ -18,7 +18,8 @@ interface PathGroupProps {
 export function PathGroup({ title, open = true, onToggle, action, heading, children }: PathGroupProps) {
   const id = useId();
   return (
-    <section className="ui-path-group" aria-labelledby={id}>
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for forms
+    <div role="group" className="ui-path-group" aria-labelledby={id}>
       <h2 {...heading} aria-labelledby={id}>
         {onToggle ? (
           <button type="button" id={id} data-arrow-stop aria-expanded={open} onClick={onToggle}>
@@ -31,6 +32,6 @@ export function PathGroup({ title, open = true, onToggle, action, heading, child
         {action}
       </h2>
       {open && children}
-    </section>
+    </div>
   );
 }

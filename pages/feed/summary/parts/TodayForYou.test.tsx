@@ -35,7 +35,7 @@ test('no empty row stands for what can’t be read', () => {
   expect(screen.getAllByRole('button')).toHaveLength(1);
   cleanup();
   const { shell: other } = renderInShell(<TodayForYou feed={{ counts: {} } as HomeFeed} summary="" />);
-  expect(screen.getAllByRole('button')).toHaveLength(4);
+  expect(screen.getAllByRole('button', { hidden: true })).toHaveLength(4);
   act(() => (other.use(ownEvents).hasFailed as Store<boolean>).set(true));
-  expect(screen.getAllByRole('button')).toHaveLength(3);
+  expect(screen.getAllByRole('button', { hidden: true })).toHaveLength(3);
 });

@@ -113,6 +113,7 @@ const Row = ({ icon, label, hint, isKnown = true, isNothing, pressed, onOpen }: 
     className="feed-today-row"
     aria-pressed={pressed}
     aria-busy={!isKnown}
+    aria-hidden={!isKnown}
     data-nothing={isNothing}
     disabled={!isKnown || !onOpen}
     onClick={onOpen}

@@ -9,6 +9,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { useFresh } from '../contract/useFresh.ts';
 import { productLibraryService } from './productLibraryService.ts';
 import { CollectionTools } from './saved/CollectionTools.tsx';
@@ -73,7 +74,7 @@ export function SavedProductsScreen() {
         onSelect={select}
         onCreate={create}
       />
-      <Page label={t('save.title')}>
+      <Page ref={takeLostFocus} tabIndex={-1} label={t('save.title')}>
         <PageHeader
           icon="package"
           title={selected?.name ?? t('save.all')}

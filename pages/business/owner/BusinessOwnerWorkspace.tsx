@@ -10,6 +10,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { hasNoBusiness, ownBusinesses } from './ownBusinesses.ts';
 import { BusinessOwnerTools } from './parts/BusinessOwnerTools.tsx';
 import { TeamInvitations } from './parts/TeamInvitations.tsx';
@@ -54,7 +55,7 @@ export function BusinessOwnerWorkspace({ organizationId, section, itemId }: Plac
     );
   }
   return (
-    <Page label={t('title')} aria-busy={!businesses && !error}>
+    <Page ref={takeLostFocus} tabIndex={-1} label={t('title')} aria-busy={!businesses && !error}>
       <WithoutBusiness />
     </Page>
   );

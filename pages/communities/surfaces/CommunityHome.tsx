@@ -12,6 +12,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { CommunityCover, CommunityMark } from '../branding/CommunityArt.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import { useMemberCount } from '../copy/useMemberCount.ts';
@@ -102,7 +103,7 @@ export function CommunityHome(props: CommunityHomeProps) {
     />
   );
   return (
-    <Page label={name}>
+    <Page ref={takeLostFocus} tabIndex={-1} label={name}>
       <ScrollArea className="communities-home">
         <header className="communities-home-hero">
           <CommunityCover community={community} height="page" />

@@ -15,6 +15,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard, ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { CommunityCover, CommunityMark } from '../branding/CommunityArt.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import { useMemberCount } from '../copy/useMemberCount.ts';
@@ -105,7 +106,7 @@ export function CommunityHub(props: CommunityHubProps) {
     </>
   );
   return (
-    <Page className="community-hub" label={title}>
+    <Page ref={takeLostFocus} tabIndex={-1} className="community-hub" label={title}>
       <PageHeader
         title={title}
         subtitle={summary.filter(Boolean).join(' · ')}

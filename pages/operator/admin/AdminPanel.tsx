@@ -18,6 +18,7 @@ import { Page, Panel } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { adminReads, isForbidden, type Period } from './adminReads.ts';
 import { type AdminSection, type DailyRecord, sections } from './adminRecords.ts';
 import { DailyRecords } from './parts/DailyRecords.tsx';
@@ -49,7 +50,7 @@ export function AdminPanel({ returnTo }: PlaceOf<'adminPanel'>) {
   const overview = useLoaded('overview', adminReads.readOverview);
   if (isForbidden(overview)) {
     return (
-      <Page label={t('title')}>
+      <Page ref={takeLostFocus} tabIndex={-1} label={t('title')}>
         <EmptyRoom scene="door" title={t('denied')} verb={tCommon('action.back')} onAct={leave} />
       </Page>
     );
@@ -71,7 +72,7 @@ export function AdminPanel({ returnTo }: PlaceOf<'adminPanel'>) {
           ))}
         </PathNav>
       </Panel>
-      <Page label={t(`section.${section}`)}>
+      <Page ref={takeLostFocus} tabIndex={-1} label={t(`section.${section}`)}>
         <PageHeader
           title={t(`section.${section}`)}
           actions={

@@ -15,6 +15,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { friendService } from '../relations/friendService.ts';
 import { fitsIdentity } from '../search/fitsIdentity.ts';
@@ -74,7 +75,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
   const title = isToWrite ? tMessaging('redesign.newMessage') : t('friends.title');
   return (
     <>
-      <Page label={title} className="people-friends">
+      <Page ref={takeLostFocus} tabIndex={-1} label={title} className="people-friends">
         <PageHeader
           title={title}
           actions={

@@ -5,6 +5,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { useShell } from '../kernel/ShellProvider.tsx';
 import { openDeepLink } from '../navigation/followLink.ts';
 import type { PlaceOf } from '../navigation/places.ts';
@@ -16,7 +17,7 @@ export function NotFoundRouteSurface({ unreachable }: PlaceOf<'notFound'>) {
   const shell = useShell();
   if (unreachable) return <UnreachableAddress link={unreachable} />;
   return (
-    <Page className="shell-not-found">
+    <Page ref={takeLostFocus} tabIndex={-1} className="shell-not-found">
       <span aria-hidden="true">404</span>
       <h1>{t('notFound.title')}</h1>
       <p>{t('notFound.body')}</p>
@@ -53,7 +54,7 @@ function UnreachableAddress({ link }: { link: NonNullable<PlaceOf<'notFound'>['u
   // The regular checks may not have noticed yet that the connection is gone, nor then that it is back.
   useEffect(() => void networkStatusService.checkBackendHealth(undefined, true), []);
   return (
-    <Page className="shell-not-found">
+    <Page ref={takeLostFocus} tabIndex={-1} className="shell-not-found">
       <ErrorStateCard
         icon="wifiOff"
         title={t('status.error')}

@@ -10,6 +10,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside, Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { SupportActions } from '../contact/SupportActions.tsx';
 import { helpSupportCopy } from '../texts/helpSupportCopy.ts';
@@ -40,7 +41,12 @@ export function HelpSupportWorkspace({ topic: wanted = 'getting-started' }: Plac
         onSearch={setSearch}
         onOpen={topic => void navigation.open({ view: 'support', topic })}
       />
-      <Page label={tWindow('nav.helpSupport.label')} className="support-help help-center">
+      <Page
+        ref={takeLostFocus}
+        tabIndex={-1}
+        label={tWindow('nav.helpSupport.label')}
+        className="support-help help-center"
+      >
         <PageHeader
           title={shown ? t(`topic.${shown.id}.title`) : tWindow('nav.helpSupport.label')}
           actions={

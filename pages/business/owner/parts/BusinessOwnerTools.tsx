@@ -16,6 +16,7 @@ import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
 import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { ownBusinesses } from '../ownBusinesses.ts';
 import { type OwnerSection, type OwnerSectionKey, ownerSections } from '../ownerSections.ts';
 import { isChangedBy, isSeenBy } from '../sectionRights.ts';
@@ -128,7 +129,12 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
         active={active?.key}
         isWithin={itemId !== undefined}
       />
-      <Page label={active?.label(locale) ?? t('title')} aria-busy={loaded.state === 'waiting'}>
+      <Page
+        ref={takeLostFocus}
+        tabIndex={-1}
+        label={active?.label(locale) ?? t('title')}
+        aria-busy={loaded.state === 'waiting'}
+      >
         {active && <PageHeader title={active.label(locale)} />}
         <ScrollArea key={`${activeKey} ${departures}`}>
           <HeadingLift value={1}>

@@ -5,7 +5,8 @@ import { afterAll } from 'vitest';
 import { loadModules } from '../backend/core/loadModules.ts';
 import type { ModuleExport } from '../backend/core/moduleExports.ts';
 import { startBackend } from '../backend/core/startBackend.ts';
-import { smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
+import { type PersonName, password } from '../backend/world/people.ts';
+import { type smallPeople, smallWorld } from '../backend/world/smallWorld.ts';
 import { startMediaServer } from '../sfu/startMediaServer.ts';
 import { servePages } from '../shell/servePages.ts';
 import { enterChannel } from './conversation.ts';
@@ -15,7 +16,9 @@ import { signIn } from './signIn.ts';
 
 interface Plan<Name> {
   people: Name[];
-  /** What the backend begins with besides the small world. */
+  /** Where they live: the small world, or the town of `npm start` for what needs weeks of conversation. */
+  world?: ModuleExport;
+  /** What the backend begins with besides that world. */
   seeds?: readonly ModuleExport[];
   signedIn?: boolean;
   /** The channel of the small world in which everybody begins. */
@@ -35,12 +38,13 @@ interface Plan<Name> {
 }
 
 /**
- * Starts the application for each of the named people, on a backend of their own with the small world, which
- * offers only what was agreed with the hosted one. Call it at the top of a test file: the tests of the file share what it
+ * Starts the application for each of the named people, on a backend of their own with their world, which offers
+ * only what was agreed with the hosted one. Call it at the top of a test file: the tests of the file share what it
  * starts. The message of a failed test says what the windows showed.
  */
-export async function journey<Name extends keyof typeof smallPeople>({
+export async function journey<Name extends keyof typeof smallPeople | PersonName>({
   people: names,
+  world = smallWorld,
   seeds = [],
   signedIn = true,
   channel,
@@ -52,7 +56,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
   tokenLifetime,
 }: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
-  const modules = [...(await loadModules('local/backend/modules')), smallWorld, ...seeds];
+  const modules = [...(await loadModules('local/backend/modules')), world, ...seeds];
   const dir = join(data, 'backend');
   const mediaServer = await startMediaServer({ tokenLifetime });
   let backend = await startBackend({ modules, agreed, dir, mediaServer });
@@ -63,7 +67,7 @@ export async function journey<Name extends keyof typeof smallPeople>({
       const isNew = newcomers.includes(name);
       const person = await openPerson(name, pages.address, join(data, name), variables, newComputers || isNew);
       if (isNew) return person;
-      if (signedIn) await signIn(person.page, backend, smallPeople[name]);
+      if (signedIn) await signIn(person.page, backend, { email: `${name}@corvela.test`, password });
       if (channel) await enterChannel(person, channel);
       return person;
     }),

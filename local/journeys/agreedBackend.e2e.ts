@@ -117,7 +117,7 @@ async function visitAll(person: Person, list: string): Promise<void> {
   }
 }
 
-test('Elif calls Mira and their group, sits down in a meeting, sees a product, and goes live', async () => {
+test('Elif calls Mira and their group, sits down in a meeting, and sees a product', async () => {
   const { page } = elif;
   const openMessages = async (person: Person) => {
     await person.page.locator('[data-nav-key="dm"]').click();
@@ -150,7 +150,10 @@ test('Elif calls Mira and their group, sits down in a meeting, sees a product, a
   const picture = page.getByRole('main').locator('img').first();
   await expect.poll(() => picture.evaluate((one: HTMLImageElement) => one.naturalWidth)).toBeGreaterThan(0);
   await look(elif, 'a public product');
+});
 
+test('Elif goes live and shows others the recording', async () => {
+  const { page } = elif;
   await goLive(elif, 'Stars over the bench');
   await look(elif, 'an own stream');
   await press(elif, 'Record');
@@ -162,6 +165,20 @@ test('Elif calls Mira and their group, sits down in a meeting, sees a product, a
   await press(elif, 'End stream');
   await page.getByRole('alertdialog').getByRole('button', { name: 'End stream' }).click();
   await page.getByRole('main').getByText('This stream is over').waitFor();
+
+  const openRecordings = async ({ desktop, page }: Person) => {
+    await desktop.openUrl('zuvan://profile/elif');
+    await page.getByRole('tab', { name: 'Clips and broadcasts' }).click();
+  };
+  await openRecordings(elif);
+  await press(elif, '1 recording that only you see');
+  await press(elif, 'Add to profile');
+  await page.getByRole('menuitem', { name: 'Everyone' }).click();
+  await page.getByRole('button', { name: 'Take Stars over the bench off your profile' }).waitFor();
+  await page.keyboard.press('Escape');
+  await openRecordings(mira);
+  await press(mira, 'Watch Stars over the bench');
+  await look(mira, 'a recording');
 });
 
 const openCommunity = async (person: Person, name: string) => {

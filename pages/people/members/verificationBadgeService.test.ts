@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createRequestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { verification_badges } from '#local/backend/modules/people/badges.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
@@ -7,7 +8,7 @@ import { createVerificationBadgeService } from './verificationBadgeService.ts';
 const world = openSmallWorld();
 
 test('markers that hold are listed, and a grant without an answer is none', async () => {
-  const service = createVerificationBadgeService({ getClient: () => world.ben });
+  const service = createVerificationBadgeService({ getClient: () => world.ben, requests: createRequestDiscipline() });
   const subject = { subject_type: 'user', subject_id: smallPeople.ada.id };
   const badge = { ...subject, badge_kind: 'engineer', label: 'Engineer' };
   world.db(verification_badges).insert(badge);

@@ -37,15 +37,26 @@ const refusals = {
   revoke: failure('BADGE_REVOKE_FAILED', 'Corvela could not revoke this marker.'),
 };
 
+/** A community's rail, head and home show the same one. */
+const lifetime = 10_000;
+const keys = 'verification-badges:';
+
 const toBadges = (rows: BadgeRow[] | null) => (rows ?? []).map(toBadge);
 
 /** The backend decides who may grant and revoke. */
-export function createVerificationBadgeService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+export function createVerificationBadgeService({ getClient, requests }: ServiceBackend) {
+  async function change<Data>(answer: Promise<ServiceResult<Data>>): Promise<ServiceResult<Data>> {
+    await answer;
+    requests.invalidatePrefix(keys);
+    return answer;
+  }
   return {
     /** Those that hold. */
     listForSubject(subjectType: string, subjectId: string): Promise<ServiceResult<readonly VerificationBadge[]>> {
       const subject = { target_subject_type: subjectType, target_subject_id: subjectId };
-      return ask(getClient, client => client.rpc('list_active_verification_badges', subject), refusals.list, toBadges);
+      const read = () =>
+        ask(getClient, client => client.rpc('list_active_verification_badges', subject), refusals.list, toBadges);
+      return requests.share(`${keys}${subjectType}:${subjectId}`, lifetime, read, { cacheIf: ({ ok }) => ok });
     },
 
     listAdminRecent: (): Promise<ServiceResult<readonly VerificationBadge[]>> =>
@@ -65,17 +76,19 @@ export function createVerificationBadgeService({ getClient }: Pick<ServiceBacken
         target_scope_note: badge.scopeNote,
         grant_reason: badge.reason,
       };
-      return ask(
-        getClient,
-        client => client.rpc('grant_verification_badge', wanted),
-        refusals.grant,
-        (rows: BadgeRow[] | null) => toBadges(rows)[0],
+      return change(
+        ask(
+          getClient,
+          client => client.rpc('grant_verification_badge', wanted),
+          refusals.grant,
+          (rows: BadgeRow[] | null) => toBadges(rows)[0],
+        ),
       );
     },
 
     revoke(badgeId: string, reason: string): Promise<ServiceResult> {
       const revocation = { target_badge_id: badgeId, revoke_reason: reason };
-      return ask(getClient, client => client.rpc('revoke_verification_badge', revocation), refusals.revoke);
+      return change(ask(getClient, client => client.rpc('revoke_verification_badge', revocation), refusals.revoke));
     },
   };
 }

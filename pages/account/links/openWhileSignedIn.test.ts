@@ -33,7 +33,7 @@ test.each([
   'somebody comes back from Steam with a link for %s, while %s is open to be connected',
   async (purpose, other, text) => {
     const state = 's'.repeat(43);
-    const record = { state, provider: 'steam', purpose, expiresAt: Date.now() + 1000 };
+    const record = { state, provider: 'steam', purpose, expiresAt: Date.now() + 60_000 };
     vi.spyOn(localPageStorage, 'readJson').mockReturnValue([record]);
     if (other) beginPendingSocialSignIn(other, 'link');
     const finish = vi.spyOn(socialAuthService, 'completeCustomOAuthCallback').mockReset();

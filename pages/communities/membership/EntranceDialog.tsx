@@ -34,7 +34,7 @@ export function EntranceDialog(props: EntranceDialogProps) {
   // Until there is something to join, only the way out can have the focus. Whoever types keeps it.
   useEffect(() => {
     if (!subject || document.activeElement instanceof HTMLInputElement) return;
-    const consent = verbButton.current?.closest('footer')?.querySelector<HTMLElement>('[role="checkbox"]');
+    const consent = verbButton.current?.closest('footer')?.querySelector<HTMLElement>('input[type="checkbox"]');
     (consent ?? verbButton.current)?.focus();
   }, [subject]);
 

@@ -67,7 +67,7 @@ const select = (name: RegExp) => fireEvent.click(within(screen.getByRole('naviga
 const field = (name: string) => screen.getByLabelText<HTMLInputElement>(name);
 const write = (name: string, value: string) => fireEvent.change(field(name), { target: { value } });
 /** There are many: a search by role would work out the name of each. */
-const permission = (name: RegExp) => screen.getByLabelText(name, { selector: '[role=checkbox]' });
+const permission = (name: RegExp) => screen.getByLabelText<HTMLInputElement>(name, { selector: '[type=checkbox]' });
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 
 test('what is typed stays while others write, change the role and look at another one', async () => {
@@ -86,9 +86,7 @@ test('what is typed stays while others write, change the role and look at anothe
   press('Save');
   await screen.findByText('Role saved.');
   expect(onUnsaved).toHaveBeenLastCalledWith(false);
-  for (const name of [/^See channels/, /^Send messages/]) {
-    expect(permission(name).getAttribute('aria-checked')).toBe('true');
-  }
+  for (const name of [/^See channels/, /^Send messages/]) expect(permission(name).checked).toBe(true);
 });
 
 test('managers hear why they can’t give a role their own level or a right they lack', () => {
@@ -99,7 +97,7 @@ test('managers hear why they can’t give a role their own level or a right they
   expect(screen.getByRole('alert').textContent).toBe('You cannot manage an equal or higher role.');
   expect(screen.getAllByRole<HTMLButtonElement>('button', { name: 'Create role' }).at(-1)!.disabled).toBe(true);
   const lacking = permission(/^Manage channels/);
-  expect(lacking.ariaDisabled).toBe('true');
+  expect(lacking.disabled).toBe(true);
   expect(lacking.closest('label')!.textContent).toMatch('You don’t have this permission yourself.');
 });
 

@@ -13,7 +13,7 @@ export function SettingsSection({ community, access, part, openInvite, setUnsave
     const group = part && editor.current?.querySelector(`[data-part="${part}"]`);
     if (!group) return;
     group
-      .querySelector<HTMLElement>('input:not([aria-hidden]), [role="checkbox"], [role="radio"][aria-checked="true"]')
+      .querySelector<HTMLElement>('input:not([aria-hidden]), [role="radio"][aria-checked="true"]')
       ?.focus({ preventScroll: true });
     group.scrollIntoView();
   }, [part]);

@@ -63,7 +63,7 @@ export function createSafeModeService(): SafeModeService {
   let given: SafeModeReason | null = null;
 
   function findReason(crashCount: number): SafeModeReason | null {
-    if (new URLSearchParams(location.search).has('safeMode')) return 'query_flag';
+    if (new URLSearchParams(globalThis.location?.search).has('safeMode')) return 'query_flag';
     if (given) return given;
     if (localPageStorage.read(forcedKey) === 'true') return readReason();
     return crashCount >= crashLimit ? 'repeated_startup_crash' : null;

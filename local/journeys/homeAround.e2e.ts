@@ -116,7 +116,7 @@ test('somebody new sees the first steps until they belong somewhere; whoever is 
   await cem.restart();
   await done(1);
   const elsewhere = await signInElsewhere(backend, 'cem');
-  const { data } = await elsewhere.from('communities').select('id').eq('slug', 'place-0').single();
+  const { data } = await elsewhere.from('communities').select('id').eq('name', 'Place 0').single();
   await elsewhere.rpc('join_public_community', { target_community_id: data!.id });
   await steps().waitFor({ state: 'detached' });
   await cem.page.getByRole('button', { name: 'Create a post' }).click();

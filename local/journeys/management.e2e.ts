@@ -18,7 +18,7 @@ test('an owner goes through the management by mouse and by keyboard', async () =
   const places = center.getByRole('navigation').getByRole('button');
   const section = center.locator('[data-admin-section]');
   await page.getByRole('button', { name: 'Open community settings' }).click();
-  await center.getByText('Too little happens here yet').waitFor();
+  await center.getByText('Set up roles').waitFor();
   await places.filter({ hasText: 'Invitations' }).click();
   await center.locator('[data-admin-section="invites"]').waitFor();
 

@@ -52,7 +52,7 @@ test('two who talk move on to a room, and whoever has time walks in', async () =
   await press(ada, 'hall');
   await enterByHand(ada);
   await press(ada, 'Invite');
-  await ada.page.getByRole('dialog', { name: 'Invite someone to voice' }).getByText('Ben').click();
+  await ada.page.getByRole('dialog', { name: 'Invite someone to voice' }).getByText('Ben', { exact: true }).click();
   await ada.page.keyboard.press('Escape');
   await press(ben, 'Join room');
   await press(lena, 'hall');

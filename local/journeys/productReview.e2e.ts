@@ -4,7 +4,8 @@ import { paint } from '../backend/world/build/paint.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
-const { ada, cem, dora } = await journey({ people: ['ada', 'cem', 'dora'] });
+/** Nobody has agreed yet that news of a decision say which business it is about. */
+const { ada, cem, dora } = await journey({ people: ['ada', 'cem', 'dora'], agreed: false });
 
 const press = ({ page }: Person, name: string) => page.getByRole('button', { name, exact: true }).click();
 const confirm = ({ page }: Person) => page.getByRole('alertdialog').getByRole('button', { name: 'Confirm' }).click();

@@ -6,7 +6,8 @@ import { openSettings } from './account.ts';
 import { signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
 
-const { ben, dora, backend } = await journey({ people: ['ben', 'dora'] });
+/** Nobody has agreed yet how people read what was decided about them, and why. */
+const { ben, dora, backend } = await journey({ people: ['ben', 'dora'], agreed: false });
 const ada = await signInElsewhere(backend, 'ada');
 
 test('who is banned reads why, objects, and hears that an operator has taken it back, also after a restart', async () => {

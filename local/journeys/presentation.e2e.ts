@@ -10,7 +10,8 @@ const newBusiness = seed(({ db }) => {
   addKettle(db);
   db(business_profiles).update({ organization_id: small.business }, { public_status: 'draft' });
 });
-const { ada, cem, dora } = await journey({ people: ['ada', 'cem', 'dora'], seeds: [newBusiness] });
+/** Nobody has agreed yet that news of a decision say which business it is about. */
+const { ada, cem, dora } = await journey({ people: ['ada', 'cem', 'dora'], seeds: [newBusiness], agreed: false });
 
 const press = ({ page }: Person, name: string | RegExp) =>
   page

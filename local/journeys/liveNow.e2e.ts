@@ -46,7 +46,13 @@ function openStream(db: Database, number: number, more = {}): void {
   });
 }
 
-const { ada, backend } = await journey({ people: ['ada'], channel: 'general', seeds: [voiceRooms, streams] });
+/** Nobody has agreed yet that the streams of a community name their language. */
+const { ada, backend } = await journey({
+  people: ['ada'],
+  channel: 'general',
+  seeds: [voiceRooms, streams],
+  agreed: false,
+});
 
 const entry = () =>
   ada.page

@@ -1,10 +1,10 @@
 import { afterAll, expect, test, vi } from 'vitest';
 import type { AuthSession } from '#core/backend/authSession.ts';
-import { localPageStorage } from '#core/storage/pageStorage.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { refuse } from '../auth/authErrorMap.ts';
 import { authService } from '../auth/authService.ts';
 import { currentAccount } from '../session/currentAccount.ts';
+import * as callbacks from '../social/completeCallback.ts';
 import { beginPendingSocialSignIn, clearPendingSocialSignIn } from '../social/pendingSocialSignIn.ts';
 import { socialAuthService } from '../social/socialAuthService.ts';
 import { openWhileSignedIn } from './openWhileSignedIn.ts';
@@ -32,9 +32,7 @@ test.each([
 ] as const)(
   'somebody comes back from Steam with a link for %s, while %s is open to be connected',
   async (purpose, other, text) => {
-    const state = 's'.repeat(43);
-    const record = { state, provider: 'steam', purpose, expiresAt: Date.now() + 60_000 };
-    vi.spyOn(localPageStorage, 'readJson').mockReturnValue([record]);
+    vi.spyOn(callbacks, 'opensAccount').mockReturnValue(purpose === 'sign-in');
     if (other) beginPendingSocialSignIn(other, 'link');
     const finish = vi.spyOn(socialAuthService, 'completeCustomOAuthCallback').mockReset();
     finish.mockResolvedValue(purpose ? { ok: true, data: { kind: 'linked' } } : refuse('AUTH_CALLBACK_FAILED'));
@@ -42,7 +40,8 @@ test.each([
     vi.spyOn(socialAuthService, 'getAccountProviderStates').mockResolvedValue({ ok: true, data: [steam] });
     const toast = vi.spyOn(toasts, 'pushToast').mockReset();
     const open = vi.fn();
-    await openWhileSignedIn({ type: 'authCallback', provider: 'steam', state, exchange: 'proof' }, { open } as never);
+    const link = { type: 'authCallback', provider: 'steam', state: 's'.repeat(43), exchange: 'proof' } as const;
+    await openWhileSignedIn(link, { open } as never);
     expect(toast.mock.calls[0]?.[0] ?? open.mock.calls[0]?.[1].text).toBe(text);
     expect(finish).toHaveBeenCalledTimes(purpose === 'sign-in' ? 0 : 1);
     if (other) clearPendingSocialSignIn(other);

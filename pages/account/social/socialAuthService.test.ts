@@ -10,6 +10,7 @@ import { type Backend, startBackend } from '#local/backend/core/startBackend.ts'
 import { profiles } from '#local/backend/modules/people/profiles.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { createAuthService } from '../auth/authService.ts';
+import { opensAccount } from './completeCallback.ts';
 import { pendingSocialSignIn } from './pendingSocialSignIn.ts';
 import { createSocialAuthService } from './socialAuthService.ts';
 import { classifyCallbackError } from './socialCallbackError.ts';
@@ -87,6 +88,9 @@ function comeBack(window: Opened, link: URLSearchParams, provider = link.get('pr
     : window.completeOAuthCallback(code ?? '', state, provider as 'google');
 }
 
+const signsIn = (link: URLSearchParams) =>
+  opensAccount({ type: 'authCallback', ...Object.fromEntries(link) } as Parameters<typeof opensAccount>[0]);
+
 const codeOf = (result: ServiceResult) => (result.ok ? 'ok' : result.error.code);
 const isSignedIn = async (window: Opened) => Boolean((await window.client.auth.getSession()).data.session);
 
@@ -99,6 +103,7 @@ test('people sign in through Google and Steam, and each way back works once', as
     await (provider === 'google' ? window.beginOAuth(provider) : window.beginCustomOAuth(provider));
     expect(pendingSocialSignIn.getSnapshot()).toMatchObject({ provider, purpose: 'sign-in', status: 'connecting' });
     const link = await visit(window, account);
+    expect(signsIn(link)).toBe(true);
     expect(await comeBack(window, link)).toMatchObject({ ok: true, data: { kind: 'session' } });
     expect(pendingSocialSignIn.getSnapshot()).toBeNull();
     expect(codeOf(await comeBack(window, link))).toBe('AUTH_CALLBACK_FAILED');
@@ -159,7 +164,9 @@ test('providers are linked and unlinked, but never the last way in', async () =>
     ['steam', 'ben'],
   ] as const) {
     expect((await window.beginProviderLink(provider)).ok).toBe(true);
-    expect(await comeBack(window, await visit(window, account))).toEqual({ ok: true, data: { kind: 'linked' } });
+    const link = await visit(window, account);
+    expect(signsIn(link)).toBe(false);
+    expect(await comeBack(window, link)).toEqual({ ok: true, data: { kind: 'linked' } });
   }
   expect(await session()).toBe(before);
   const states = await window.getAccountProviderStates();

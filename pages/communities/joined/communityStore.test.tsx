@@ -55,13 +55,18 @@ test('communities whose channels got lost at the start have them soon, and nobod
   vi.useRealTimers();
 });
 
-test('an open community whose members got lost has them soon', async () => {
+test('an open community whose members or their names got lost has them soon', async () => {
   vi.useFakeTimers();
   const [member] = sampleCommunity().members;
-  const stored = { communityId: 'sky', joinedAt: '', avatarUrl: null, status: null, roleIds: [member!.roleId] };
+  const stored = { communityId: 'sky', joinedAt: '', avatarUrl: null, roleIds: [member!.roleId] };
+  const nameless = { ...member!, ...stored, displayName: null, username: null, status: null };
+  const lost = failure('NETWORK', 'The backend took too long.');
   const listMembers = vi
     .fn(communityRoster.absent.listMembers)
-    .mockResolvedValueOnce(failure('NETWORK', 'The backend took too long.'))
+    .mockResolvedValueOnce(lost)
+    .mockResolvedValueOnce(lost)
+    .mockResolvedValueOnce({ ok: true, data: [nameless] })
+    .mockResolvedValueOnce({ ok: true, data: [nameless] })
     .mockResolvedValue({ ok: true, data: [{ ...member!, ...stored }] });
   const features = [
     { name: 'roster', provides: [provide(communityRoster, { ...communityRoster.absent, listMembers })] },
@@ -71,8 +76,11 @@ test('an open community whose members got lost has them soon', async () => {
   await vi.advanceTimersByTimeAsync(0);
   communities.addCommunity(sampleCommunity({ memberRosterCoverage: 'partial', structureStatus: 'ready' }));
   const close = communities.openCommunity('sky');
-  await vi.advanceTimersByTimeAsync(35_000);
+  await vi.advanceTimersByTimeAsync(65_000);
   expect(communities.find('sky')?.memberRosterCoverage).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(communities.find('sky')?.members).toMatchObject([{ displayName: member!.displayName }]);
+  expect(listMembers).toHaveBeenCalledTimes(5);
   close();
   stop();
   vi.useRealTimers();

@@ -41,8 +41,9 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
     const answer = await getRoster().listMembers(communityId);
     const known = communities.find(communityId);
     if (!isCurrent() || !known) return;
+    const isWhole = answer.ok && answer.data.every(({ status }) => status !== null);
+    communities.patchCommunity(communityId, { haveMembersFailed: isWhole ? undefined : true });
     if (!answer.ok) {
-      communities.patchCommunity(communityId, { haveMembersFailed: true });
       loggingService.logWarn('Members could not be listed', { code: answer.error.code });
     }
     // Every community has at least its owner.
@@ -93,7 +94,8 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
     loadMembers,
     reloadMembers,
     async ensureMembers(communityId: string): Promise<void> {
-      if (communities.find(communityId)?.memberRosterCoverage !== 'partial') return;
+      const { memberRosterCoverage, haveMembersFailed } = communities.find(communityId) ?? {};
+      if (memberRosterCoverage !== 'partial' && !haveMembersFailed) return;
       await share(communityId, () => loadMembers(communityId));
     },
 
@@ -120,14 +122,14 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
 
 export type MemberLoader = ReturnType<typeof createMemberLoader>;
 
-/** Somebody whose profile can't be read stays as they are known. */
+/** Somebody whose profile isn't there stays as they are known. */
 function toWorkspaceMember(
   record: CommunityMemberRecord,
   defaultRoleId: string,
   known: WorkspaceMember | undefined,
 ): WorkspaceMember {
   const { id, userId, roleIds } = record;
-  const { displayName, username, avatarUrl, status, statusText } = record.status === null && known ? known : record;
+  const { displayName, username, avatarUrl, statusText } = record.username === null && known ? known : record;
   const roleId = record.roleId ?? defaultRoleId;
   return {
     id,
@@ -136,7 +138,7 @@ function toWorkspaceMember(
     username: username || `user-${userId.slice(0, 8)}`,
     avatarSeed: userId,
     avatarUrl: avatarUrl ?? undefined,
-    status: status ?? 'offline',
+    status: record.status ?? known?.status ?? 'offline',
     statusText: statusText || 'Member',
     roleId,
     roleIds: roleIds.length ? roleIds : [roleId],

@@ -1,6 +1,6 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 
-/** A membership with what the member's profile says. The profile's fields are null when it can't be read. */
+/** A membership with what the member's profile says. The profile's fields are null where there is none. */
 export interface CommunityMemberRecord {
   id: string;
   communityId: string;
@@ -12,6 +12,7 @@ export interface CommunityMemberRecord {
   displayName: string | null;
   username: string | null;
   avatarUrl: string | null;
+  /** Null when the profile couldn't be read. */
   status: WorkspaceMember['status'] | null;
   statusText: string | null;
 }

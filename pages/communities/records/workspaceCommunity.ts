@@ -76,8 +76,8 @@ export interface WorkspaceCommunity {
   readonly memberRosterCoverage?: 'partial' | undefined;
   /** Channels may have rules of their own, which this backend tells only for one channel at a time. */
   readonly hasUnknownRules?: boolean | undefined;
-  /** Why they may stay partial. Says nothing once all are there. */
-  readonly haveMembersFailed?: true;
+  /** They or their names couldn't be read the last time. */
+  readonly haveMembersFailed?: true | undefined;
   /** Until they are counted again, nobody knows what is unread. */
   readonly haveCountsFailed?: true | undefined;
 }

@@ -41,7 +41,9 @@ export function createCommunityMembersService({ getClient, requests }: ServiceBa
       if (!communityId.trim()) return failure('VALIDATION_ERROR', 'Community ID is required.');
       const read = () => ask(getClient, client => readMembers(client, communityId, userIds), listFailed);
       if (userIds) return read();
-      return requests.share(`community-members:${communityId}`, lifetime, read, { cacheIf: answer => answer.ok });
+      return requests.share(`community-members:${communityId}`, lifetime, read, {
+        cacheIf: answer => answer.ok && answer.data.every(({ status }) => status !== null),
+      });
     },
   };
 }
@@ -68,17 +70,19 @@ async function readMembers(
     readProfiles(client, rows),
     readRoles(client, communityId, userIds && rows.map(member => member.id)),
   ]);
-  const records = rows.map(row => toMemberRecord(row, profiles.get(row.user_id), roles.get(row.id)));
+  const named = new Map(profiles.data.map(profile => [profile.id, profile]));
+  const records = rows.map(row => {
+    const record = toMemberRecord(row, named.get(row.user_id), roles.get(row.id));
+    return profiles.error && !named.has(row.user_id) ? { ...record, status: null } : record;
+  });
   return { data: records, error: null };
 }
 
-async function readProfiles(client: SupabaseClient, members: readonly MemberRow[]): Promise<Map<string, ProfileRow>> {
-  const { data } = await readByIds<ProfileRow>(
+const readProfiles = (client: SupabaseClient, members: readonly MemberRow[]): Promise<BulkReply<ProfileRow>> =>
+  readByIds(
     members.map(member => member.user_id),
     ids => client.from('profiles').select('id, username, display_name, avatar_url, status, status_text').in('id', ids),
   );
-  return new Map(data.map(row => [row.id, row]));
-}
 
 async function readRoles(
   client: SupabaseClient,
@@ -105,7 +109,7 @@ function toMemberRecord(row: MemberRow, profile?: ProfileRow, roleIds?: string[]
     displayName: profile?.display_name ?? null,
     username: profile?.username ?? null,
     avatarUrl: profile?.avatar_url ?? null,
-    status: profile ? toMemberStatus(profile.status) : null,
+    status: toMemberStatus(profile?.status),
     statusText: profile?.status_text ?? null,
   };
 }

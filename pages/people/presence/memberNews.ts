@@ -109,7 +109,9 @@ function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberN
       const present = presentIn.get(communityId);
       const statusOf = (userId: string) => present?.get(userId) ?? told.get(userId);
       if (!answer.ok) return answer;
-      return { ok: true, data: answer.data.map(one => ({ ...one, status: statusOf(one.userId) ?? one.status })) };
+      // Without a status nobody knows their name either, and they have to be read again.
+      const data = answer.data.map(one => ({ ...one, status: one.status && (statusOf(one.userId) ?? one.status) }));
+      return { ok: true, data };
     },
   } satisfies CommunityRoster;
 }

@@ -9,6 +9,7 @@ const late = () => Promise.reject(new DOMException('signal timed out', 'AbortErr
 const done = async () => Response.json(true);
 const gateway = (status: number) => async () => new Response('<html>', { status });
 const [statement, change, reading] = ['set_my_profile_mute', 'create_community_role', 'list_my_devices'];
+const [deed, token] = ['functions/livekit-moderation', 'functions/livekit-token'];
 
 test.each([
   ['a statement whose line breaks off is said again', statement, [broken, done], 'done'],
@@ -19,13 +20,22 @@ test.each([
   ['a change whose answer got lost behind the gateway is open', change, [gateway(504)], 'open'],
   ['a change for which nobody was there is not made', change, [gateway(503)], 'not made'],
   ['a reading leaves nothing open', reading, [broken], 'not made'],
+  ['what a serverless function does is open when its line breaks off', deed, [broken], 'open'],
+  ['what it does is open when it ran out of time', deed, [late], 'open'],
+  ['what it does is open when its answer got lost behind the gateway', deed, [gateway(504)], 'open'],
+  ['what nobody was there for is not done', deed, [gateway(503)], 'not made'],
+  ['a token can be asked for again', token, [broken], 'not made'],
 ])('%s', async (_, procedure, answers, outcome) => {
   const left = [...answers];
   const send = vi.fn<typeof fetch>(() => left.shift()!());
   const client = createClient('https://backend.example', 'key', { global: { fetch: changeOnce(send) } });
   const answer = await ask(
     () => client,
-    ({ rpc }) => rpc.call(client, procedure),
+    async ({ functions }) => {
+      const [name, isFunction] = procedure.split('/').reverse();
+      const { data, error } = await (isFunction ? functions.invoke<unknown>(name!) : client.rpc(name!));
+      return { data, error };
+    },
     failure('REFUSED'),
   );
   expect(answer).toMatchObject(answer.ok ? { data: true } : { error: { code: 'NETWORK' } });

@@ -23,6 +23,7 @@ test.each([
   ['change', 'PATCH', 'rest/v1/user_settings?updated_at=eq.1', { theme: 'dark', updated_at: '2' }],
   ['change', 'DELETE', 'rest/v1/community_members?id=eq.1&select=id'],
   [undefined, 'POST', 'auth/v1/token?grant_type=refresh_token'],
+  ['change', 'POST', 'functions/v1/livekit-moderation'],
   [undefined, 'POST', 'functions/v1/livekit-token'],
   [undefined, 'POST', 'storage/v1/object/message-attachments/photo.png'],
 ])('%s: %s %s', (kind, method, path, body?: object) => {

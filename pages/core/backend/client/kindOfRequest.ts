@@ -7,10 +7,13 @@ import { statements } from './statements.ts';
  * - a `statement` says how something is to be: it may be said again, and of two the last one has to stand;
  * - a `change` is any other. It may be made twice if it is sent twice.
  *
- * Accounts, files and serverless functions are nothing of that kind: whoever asks for those knows what to do.
+ * Accounts, files and most serverless functions are nothing of that kind: whoever asks for those knows what to do.
  */
 export type RequestKind = 'reading' | 'statement' | 'change';
 
+const functions = '/functions/v1/';
+/** The serverless functions that do something which people can look for. Others only hand something out, as often as asked. */
+const deeds = new Set(['account-deletion', 'age-assurance', 'livekit-moderation', 'resend-email-verification']);
 const procedures = '/rest/v1/rpc/';
 const tables = '/rest/v1/';
 const readings =
@@ -26,6 +29,7 @@ export function kindOfRequest(
   const { pathname } = address;
   if (pathname === '/auth/v1/user') return method === 'GET' ? 'reading' : undefined;
   if (pathname.startsWith('/storage/v1/object/sign/')) return method === 'POST' ? 'reading' : undefined;
+  if (pathname.startsWith(functions)) return deeds.has(pathname.slice(functions.length)) ? 'change' : undefined;
   if (!pathname.startsWith(tables)) return undefined;
   if (method === 'GET' || method === 'HEAD') return 'reading';
   if (!pathname.startsWith(procedures)) return isStatement(method, address.searchParams, body) ? 'statement' : 'change';

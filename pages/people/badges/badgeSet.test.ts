@@ -21,20 +21,27 @@ const set = {
   showcase: [badge],
   available: [catalog],
 };
-const withBadge = (changes: object) => ({ ...set, badges: [{ ...badge, ...changes }] });
-const withKind = (changes: object) => withBadge({ catalog: { ...catalog, ...changes } });
+const withKind = (changes: object) => ({ catalog: { ...catalog, ...changes } });
 
 test.each([
   ['a whole set', set, true],
   ['somebody else’s, without a revision', { ...set, own: false, revision: undefined }, true],
-  ['120 months in a row', withBadge({ prestigeCount: 120 }), true],
-  ['121', withBadge({ prestigeCount: 121 }), false],
-  ['an id that nobody gave', withBadge({ id: 'plan_gold' }), false],
+  ['four badges beside a name', { ...set, showcase: [badge, badge, badge, badge] }, false],
+  ['half a revision', { ...set, revision: 2.5 }, false],
+  ['no list', { ...set, badges: null }, false],
+])('tells a set of badges from other answers: %s', (_, reply, isTaken) => {
+  expect(readBadgeSet(reply) !== undefined).toBe(isTaken);
+});
+
+test.each<[string, object, boolean]>([
+  ['120 months in a row', { prestigeCount: 120 }, true],
+  ['121', { prestigeCount: 121 }, false],
+  ['an id that nobody gave', { id: 'plan_gold' }, false],
   ['a badge that was sold', withKind({ sold: true }), false],
   ['a name without its first language', withKind({ name_i18n: { en: 'Helpful' } }), false],
   ['a name that is a number', withKind({ name_i18n: { tr: 'Yararlı', en: 7 } }), false],
-  ['four badges beside a name', { ...set, showcase: [badge, badge, badge, badge] }, false],
-  ['half a revision', { ...set, revision: 2.5 }, false],
-])('takes a set of badges whole or not at all: %s', (_, reply, isTaken) => {
-  expect(readBadgeSet(reply) !== undefined).toBe(isTaken);
+])('leaves out only the badge that can’t be right: %s', (_, changes, isTaken) => {
+  const other = { ...badge, ...changes };
+  const read = readBadgeSet({ ...set, badges: [badge, other], showcase: [other, badge] });
+  expect(read).toMatchObject(isTaken ? { badges: [badge, other] } : { badges: [badge], showcase: [badge] });
 });

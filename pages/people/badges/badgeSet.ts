@@ -82,14 +82,20 @@ const isBadge = (value: unknown): value is ProfileBadge =>
   typeof value.pinnable === 'boolean' &&
   isKind(value.catalog);
 
-/** One badge that can't be right makes the whole set untrustworthy. */
+/** A badge that can't be read, as one of a newer kind, is left out. The others stay. */
 export function readBadgeSet(reply: unknown): ProfileBadgeSet | undefined {
   if (!isRecord(reply)) return undefined;
   const { own, showBadges, revision, badges, showcase, available } = reply;
   if (typeof own !== 'boolean' || typeof showBadges !== 'boolean') return undefined;
   if (own && !isWholeBetween(revision, 0, Number.MAX_SAFE_INTEGER)) return undefined;
-  if (!Array.isArray(badges) || !badges.every(isBadge)) return undefined;
-  if (!Array.isArray(showcase) || !showcase.every(isBadge) || showcase.length > mostPinned) return undefined;
-  if (!Array.isArray(available) || !available.every(isKind)) return undefined;
-  return { own, showBadges, revision: typeof revision === 'number' ? revision : null, badges, showcase, available };
+  if (!Array.isArray(badges) || !Array.isArray(showcase) || !Array.isArray(available)) return undefined;
+  if (showcase.length > mostPinned) return undefined;
+  return {
+    own,
+    showBadges,
+    revision: typeof revision === 'number' ? revision : null,
+    badges: badges.filter(isBadge),
+    showcase: showcase.filter(isBadge),
+    available: available.filter(isKind),
+  };
 }

@@ -23,16 +23,19 @@ test('an account that somebody keeps isn’t shown as leaving by an answer from 
 });
 
 test.each([
-  ['confirmWithRecentAuth', 'pending_deletion', new FunctionsFetchError('')],
+  ['confirmWithRecentAuth', 'pending_deletion', true, new FunctionsFetchError('')],
   // The second press, after the first one's answer got lost.
-  ['cancelDeletion', 'canceled', new FunctionsHttpError(Response.json({}, { status: 400 }))],
-] as const)('%s counts once the account is %s, whatever came back', async (change, status, error) => {
+  ['cancelDeletion', 'canceled', true, new FunctionsHttpError(Response.json({}, { status: 400 }))],
+  ['requestDeletion', 'email_pending', true, new FunctionsFetchError('')],
+  // No mail was sent: the wish is an older one.
+  ['requestDeletion', 'email_pending', false, new FunctionsHttpError(Response.json({}, { status: 400 }))],
+] as const)('after %s without its answer the account is %s: done is %s', async (change, status, isDone, error) => {
   const invoke = async (_: string, { body }: { body: { action: string } }) =>
     body.action === 'status' ? { data: { mode: 'reauth', status: { status } }, error: null } : { data: null, error };
   vi.spyOn(getSupabaseClient()!, 'functions', 'get').mockReturnValue({ invoke } as never);
   const deletion = createShell({ userId: 'ada', report: vi.fn(), features: [] }).use(accountDeletionService);
-  expect((await deletion[change]()).ok).toBe(true);
-  expect(deletion.getSnapshot()?.status).toBe(status);
+  expect((await deletion[change]()).ok).toBe(isDone);
+  if (isDone) expect(deletion.getSnapshot()?.status).toBe(status);
 });
 
 test('whoever signs in learns that their account is going to be deleted, and gets to where they can keep it', async () => {

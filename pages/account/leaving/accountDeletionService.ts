@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createStore } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
@@ -106,7 +107,8 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
         if (status !== 'email_pending' && status !== 'pending_deletion') return undefined;
         return keep({ status, scheduledFor: textOf(scheduledDeletionAt), isPasswordEnough: false });
       });
-      return noteRequest(await settleBy(answer, 'email_pending', 'pending_deletion'));
+      // After a refusal no mail has been sent, though an earlier wish may still wait for its own.
+      return noteRequest(isUnclear(answer) ? await settleBy(answer, 'email_pending', 'pending_deletion') : answer);
     },
     /** Holds at once. The person has to have given their password in this session just before. */
     async confirmWithRecentAuth() {

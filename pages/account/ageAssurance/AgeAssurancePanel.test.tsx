@@ -53,6 +53,9 @@ test('without a file the official portal opens in the browser, and the way back 
   answer({ ok: false, code: 'NOT_CONFIGURED' });
   fireEvent.click(start);
   await screen.findByText(/currently unavailable/);
+  answer(required);
+  fireEvent.focus(window);
+  await screen.findByText(/currently unavailable/);
 
   const authorizationUrl = 'https://turkiye.gov.tr/proof';
   const expiresAt = new Date(Date.now() + 600_000).toISOString();

@@ -28,9 +28,9 @@ export function AgeAssurancePanel() {
   const canProve = known?.status === 'verification_required' && known.isAvailable;
   const takesFile = known?.takesFile ?? false;
   useVerifiedRecheck(known, reload);
-  /** What was said of the last try may no longer hold either. */
+  /** Nobody is in the portal any more. If it couldn't open, its window has closed, and people still have to read why. */
   const refresh = useCallback(() => {
-    setNews(undefined);
+    setNews(last => (last === 'pending' ? undefined : last));
     reload();
   }, [reload]);
 
@@ -74,7 +74,7 @@ export function AgeAssurancePanel() {
       <div aria-live="polite">
         <SettingRow
           label={t(`age.${chooseHeadline(age)}`)}
-          hint={news && t(`age.${news}`)}
+          hint={canProve && news && t(`age.${news}`)}
           control={
             <Button busy={age.state === 'waiting'} disabled={isBusy} onClick={refresh}>
               {t('age.refresh')}

@@ -3,6 +3,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -31,9 +32,11 @@ export function SearchIndexingPreferenceField({ isPublic }: { isPublic: boolean 
     const answer = await write(isWanted);
     if (answer.ok) indexing.update(() => answer.data);
     else indexing.reload();
+    const refused = t('privacy.searchEngines.saveFailed');
+    if (!answer.ok) pushFailure(answer.error, undefined, refused);
     // The server may have kept what it had.
-    if (answer.ok && answer.data === isWanted) pushToast(t('toast.privacySaved'), 'success');
-    else pushToast(t('privacy.searchEngines.saveFailed'), 'error');
+    else if (answer.data !== isWanted) pushToast(refused, 'error');
+    else pushToast(t('toast.privacySaved'), 'success');
   }
 
   if (useFailure(indexing)) {

@@ -17,11 +17,11 @@ export async function blockUser(shell: Shell, person: WorkspaceMember): Promise<
   const t = createTranslator('messaging', localizationService.getLanguage());
   const [title, body, verb] = [t('details.blockTitle', { name }), t('details.blockBody'), t('details.confirmBlock')];
   if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return;
-  const { ok } = await shell.use(userBlockingService).setBlockedUser(person, true);
+  const answer = await shell.use(userBlockingService).setBlockedUser(person, true);
   if (shell.hasEnded) return;
-  if (ok) pushToast(systemText('system.memberBlocked', { name }));
-  else pushToast(systemText('system.memberBlockFailed', { name }), 'error');
-  if (ok && relationTo(shell, person.userId).isFollowed) {
+  if (answer.ok) pushToast(systemText('system.memberBlocked', { name }));
+  else pushFailure(answer.error, undefined, systemText('system.memberBlockFailed', { name }));
+  if (answer.ok && relationTo(shell, person.userId).isFollowed) {
     const unfollowed = await shell.use(followedUsers).setFollowed(person.userId, false);
     if (shell.hasEnded) return;
     if (!unfollowed.ok) pushFailure(unfollowed.error);
@@ -31,8 +31,8 @@ export async function blockUser(shell: Shell, person: WorkspaceMember): Promise<
 
 export async function unblockUser(shell: Shell, person: WorkspaceMember): Promise<void> {
   const { displayName: name } = person;
-  const { ok } = await shell.use(userBlockingService).setBlockedUser(person, false);
+  const answer = await shell.use(userBlockingService).setBlockedUser(person, false);
   if (shell.hasEnded) return;
-  if (ok) pushToast(systemText('system.memberUnblocked', { name }), 'success');
-  else pushToast(systemText('system.memberUnblockFailed', { name }), 'error');
+  if (answer.ok) pushToast(systemText('system.memberUnblocked', { name }), 'success');
+  else pushFailure(answer.error, undefined, systemText('system.memberUnblockFailed', { name }));
 }

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { failure, type ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
@@ -17,6 +18,8 @@ interface Chosen {
   readonly duration?: number;
 }
 
+const unfit = failure('COVER_VIDEO_INVALID');
+
 /** Puts a short film over one's own cover, or takes it away. */
 export function ProfileCoverVideoEditor() {
   const { t, locale } = useTranslation('profile');
@@ -26,7 +29,7 @@ export function ProfileCoverVideoEditor() {
   const current = useLoaded(userId, signal => coverVideoService.readCoverVideo(userId, false, signal));
   const unread = useFailure(current);
   const [chosen, setChosen] = useState<Chosen>();
-  const [hasFailed, setFailed] = useState(false);
+  const [refusal, setRefusal] = useState<ServiceError>();
   const [isSaving, setSaving] = useState(false);
   const state = current.state === 'there' ? current.data : undefined;
   const address = chosen?.address;
@@ -34,17 +37,17 @@ export function ProfileCoverVideoEditor() {
 
   function choose(file: File) {
     const isFit = file.size > 0 && file.size <= mostBytes;
-    setFailed(!isFit);
+    setRefusal(isFit ? undefined : unfit.error);
     setChosen(isFit ? { file, address: URL.createObjectURL(file) } : undefined);
   }
 
   async function save(film: File | null) {
     if (!state || isSaving) return;
     setSaving(true);
-    setFailed(false);
+    setRefusal(undefined);
     const answer = await coverVideoService.writeCoverVideo(userId, state.revision, film);
     setSaving(false);
-    setFailed(!answer.ok);
+    if (!answer.ok) setRefusal(answer.error);
     // Also after a refusal: another window may have changed it.
     current.reload();
     if (answer.ok) setChosen(undefined);
@@ -53,6 +56,9 @@ export function ProfileCoverVideoEditor() {
   const measure = (seconds: number) => setChosen(last => last && { ...last, duration: seconds * 1000 });
   const duration = chosen?.duration;
   const isFit = duration !== undefined && duration > 0 && duration <= longestFilm;
+  const problem = refusal ?? (duration !== undefined && !isFit ? unfit.error : undefined);
+  // Then nothing is wrong with the film.
+  const isUnheard = problem?.code === 'NETWORK';
   return (
     <section className="people-cover-video">
       {chosen && (
@@ -93,9 +99,9 @@ export function ProfileCoverVideoEditor() {
           {explainFailure(unread, locale, true)}
         </Notice>
       )}
-      {(hasFailed || (duration !== undefined && !isFit)) && (
+      {problem && (
         <Notice tone="danger" icon="warning">
-          {t('coverVideo.failed')}
+          {explainFailure(problem, locale, true, undefined, isUnheard ? undefined : t('coverVideo.failed'))}
         </Notice>
       )}
     </section>

@@ -43,12 +43,13 @@ export function SignInProviders() {
       ? socialAuthService.unlinkProvider(provider)
       : socialAuthService.beginProviderLink(provider));
     setBusy(null);
+    // Also after a refusal: only the answer may have got lost.
+    reload();
     if (!result.ok) {
       const { code } = result.error;
       const why = linked ? tAuth(authErrorKey(code)) : getAccountLinkingText(locale, code);
       return void pushToast(why, 'error');
     }
-    reload();
     if (result.data.isConnected) {
       return void pushToast(tAuth('link.connected', { provider: label }), 'success');
     }

@@ -49,3 +49,14 @@ test.each([
     expect(screen.queryAllByText('No available conversations')).toHaveLength(offered.length ? 0 : 1);
   },
 );
+
+test('whoever is asked whom to send a link learns that friends are missing', () => {
+  const provides = [
+    standIn(directConversations, { ...createStore([talkWith('Ben')]), reading: createStore('done') }),
+    standIn(friendService, createStore<FriendState>({ ...noFriends, reading: 'failed' })),
+    standIn(blockedUserIds, createStore<string[]>([])),
+  ];
+  renderInShell(<SendToPeople link="https://corvela.example/@finn" />, [{ name: 'people', provides }]);
+  screen.getByText('Ben');
+  screen.getByRole('button', { name: 'Retry', hidden: true });
+});

@@ -61,7 +61,7 @@ export function SendToPeople({ link }: { link: string }) {
       {people.length > mostShown && (
         <SearchInput value={search} onChange={setSearch} placeholder={t('connections.search')} />
       )}
-      {!people.length && <Nobody />}
+      <Missing areAll={!people.length} />
       {people.length > 0 && !shown.length && <p>{t('connections.none')}</p>}
       <ul aria-label={t('share.recipients')}>
         {shown.map(person => (
@@ -83,8 +83,8 @@ export function SendToPeople({ link }: { link: string }) {
   );
 }
 
-/** Says that there is nobody once that is certain. */
-function Nobody() {
+/** Says who couldn't be read, and that there is nobody once that is certain. */
+function Missing({ areAll }: { areAll: boolean }) {
   const { t } = useTranslation('profile');
   const { use } = useShell();
   const friends = use(friendService);
@@ -93,5 +93,6 @@ function Nobody() {
   if (readings.includes('failed')) {
     return <ErrorRetryCard onRetry={() => void Promise.all([friends.refresh(), talks.refresh()])} />;
   }
+  if (!areAll) return null;
   return readings.includes('waiting') ? <Skeleton rows={2} /> : <p>{t('share.nobody')}</p>;
 }

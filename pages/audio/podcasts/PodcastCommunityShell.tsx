@@ -89,12 +89,12 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
   const isEditing = editing !== undefined && (edited ? rights.edits : editing === 'new' && rights.drafts);
   const episode = find(episodeId);
   const missingId = all && !episode ? episodeId : undefined;
-  const isGone = useIsGone(id, missingId, episodes, audioDataSource.getPodcastEpisode);
+  const isGone = useIsGone('podcastEpisode', id, missingId, episodes, audioDataSource.getPodcastEpisode);
 
   function renderPage() {
     if (isEditing) return <PodcastEpisodePublisherPanel key={editing} podcast={podcast} episode={edited} />;
     if (episode) return <PodcastEpisodeDetail key={episode.id} podcast={podcast} episode={episode} />;
-    if (isGone) return <EpisodeGone communityId={id} episodeId={missingId!} />;
+    if (isGone) return <EpisodeGone communityId={id} />;
     if (episodeId && episodes.state !== 'failed') return <AwaitedPage label={t('library.loading')} />;
     if (section === 'listenerDiscussion') return <DiscussionPage podcast={podcast} />;
     return <PodcastSectionPage podcast={podcast} section={section} />;

@@ -5,6 +5,7 @@ import { defaultCommunityTypeSettings } from '#communities/records/communityType
 import { createFirstRoles } from '#communities/rules/firstRoles.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
+import { lookAgain } from '#core/loading/lookAgain.ts';
 import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
 import { radio_listeners } from '#local/backend/modules/audio/listening.ts';
 import { admit, foundCommunity } from '#local/backend/modules/communities/founding.ts';
@@ -121,8 +122,30 @@ test('a broadcast opens though the station has had more since than its list hold
     communities.selection.switchCommunity(id);
   });
   await screen.findByRole('heading', { name: 'Valves 0' });
-  await act(() => openBroadcast(shell, { communityId: id, id: crypto.randomUUID() }));
+  // All that was left of a link.
+  await act(() => openBroadcast(shell, { communityId: id, id: first!.id.slice(0, 20) }));
   await screen.findByText('This broadcast is gone');
   unmount();
   expect(communities.memory.recall('radioSession', id)).toBeUndefined();
+});
+
+test('whoever was told that a broadcast is gone stays with it when it is there after all', async () => {
+  const { ada, ben } = smallPeople;
+  const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: ada.id, name: 'Steam radio' });
+  admit(world.db, id, ben.id);
+  const { shell } = renderInShell(<RadioCommunityShell />, [], ben.id);
+  const communities = shell.use(communityStore);
+  const roles = createFirstRoles('sky', 'radio');
+  const broadcastId = crypto.randomUUID();
+  act(() => {
+    communities.addCommunity(sampleCommunity({ id, kind: 'radio', roles, members: [sampleMember(ben.id)] }));
+    communities.memory.remember('radioSession', id, broadcastId);
+    communities.selection.switchCommunity(id);
+  });
+  await screen.findByText('This broadcast is gone');
+  const plan = { community_id: id, host_user_id: ada.id, title: 'Valves', starts_at: new Date().toISOString() };
+  world.db(radio_sessions).insert({ ...plan, id: broadcastId, status: 'ended' });
+  act(() => lookAgain.tell());
+  await screen.findByRole('heading', { name: 'Valves' });
+  expect(communities.memory.recall('radioSession', id)).toBe(broadcastId);
 });

@@ -78,11 +78,11 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const all = station.broadcasts.state === 'there' ? station.broadcasts.data : undefined;
   const broadcast = all?.find(one => one.id === broadcastId);
   const missingId = all && !broadcast ? broadcastId : undefined;
-  const isGone = useIsGone(id, missingId, station.broadcasts, audioDataSource.getRadioSession);
+  const isGone = useIsGone('radioSession', id, missingId, station.broadcasts, audioDataSource.getRadioSession);
 
   function renderPage() {
     if (broadcast) return <RadioLivePanel key={broadcast.id} station={station} broadcast={broadcast} />;
-    if (isGone) return <BroadcastGone communityId={id} broadcastId={missingId!} />;
+    if (isGone) return <BroadcastGone communityId={id} />;
     if (broadcastId && station.broadcasts.state !== 'failed') return <AwaitedPage label={t('station.loading')} />;
     if (section === 'listenerChat') return <ChatPage station={station} />;
     return <RadioSectionPage station={station} section={section} />;

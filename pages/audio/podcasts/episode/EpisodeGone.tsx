@@ -1,13 +1,11 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { useForgottenOnLeaving } from '../../frame/useForgottenOnLeaving.ts';
 import { openPodcastSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
 
 /** For whoever follows a link to an episode, or comes back to one, that was taken back meanwhile. */
-export function EpisodeGone({ communityId, episodeId }: { communityId: string; episodeId: string }) {
-  useForgottenOnLeaving('podcastEpisode', communityId, episodeId);
+export function EpisodeGone({ communityId }: { communityId: string }) {
   const { t } = podcastText.useTexts();
   const shell = useShell();
   return (

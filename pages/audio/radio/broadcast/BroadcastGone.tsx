@@ -1,13 +1,11 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { useForgottenOnLeaving } from '../../frame/useForgottenOnLeaving.ts';
 import { openRadioSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 
 /** For whoever follows a link to a broadcast that isn't there any more. */
-export function BroadcastGone({ communityId, broadcastId }: { communityId: string; broadcastId: string }) {
-  useForgottenOnLeaving('radioSession', communityId, broadcastId);
+export function BroadcastGone({ communityId }: { communityId: string }) {
   const { t } = radioText.useTexts();
   const shell = useShell();
   return (

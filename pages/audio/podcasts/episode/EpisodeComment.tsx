@@ -21,8 +21,7 @@ interface EpisodeCommentProps extends EpisodeProps {
   comment: PodcastComment;
   author: WorkspaceMember | undefined;
   isEditing: boolean;
-  /** Begins with a comment, and ends without one. */
-  onEdit(comment: PodcastComment | undefined): void;
+  onEdit(isBegun: boolean): void;
   /** Both answer whether it is done. */
   onChange(comment: PodcastComment, body: string): Promise<boolean>;
   onRemove(comment: PodcastComment): Promise<boolean>;
@@ -55,7 +54,7 @@ export function EpisodeComment(props: EpisodeCommentProps) {
   const items: MenuItem[] = isOwn
     ? [
         ...(episode.status === 'published' && podcast.rights.comments
-          ? [{ icon: 'edit', label: tCommon('action.edit'), onSelect: () => onEdit(comment) } as const]
+          ? [{ icon: 'edit', label: tCommon('action.edit'), onSelect: () => onEdit(true) } as const]
           : []),
         { icon: 'trash', label: t('comments.delete'), tone: 'danger', onSelect: () => setDeleting(true) },
       ]
@@ -79,8 +78,8 @@ export function EpisodeComment(props: EpisodeCommentProps) {
         {isEditing ? (
           <CommentEdit
             text={body}
-            onSave={async text => (await onChange(comment, text)) && onEdit(undefined)}
-            onCancel={() => onEdit(undefined)}
+            onSave={async text => (await onChange(comment, text)) && onEdit(false)}
+            onCancel={() => onEdit(false)}
           />
         ) : (
           <p>{renderLinkedText(body)}</p>

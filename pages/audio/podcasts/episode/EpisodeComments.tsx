@@ -22,14 +22,16 @@ import './EpisodeComments.css';
 
 const nothing: readonly PodcastComment[] = [];
 
-/** Whoever is changing their comment keeps their words while somebody removes it. */
+/** Whoever is changing their comments keeps their words while somebody removes one. */
 function withEdited(
   shown: Loaded<readonly PodcastComment[]>,
-  edited: PodcastComment | undefined,
+  edited: readonly PodcastComment[],
 ): Loaded<readonly PodcastComment[]> {
-  if (!edited || shown.state !== 'there' || shown.data.some(({ id }) => id === edited.id)) return shown;
-  const newer = shown.data.filter(({ createdAt }) => createdAt > edited.createdAt);
-  return { ...shown, data: shown.data.toSpliced(newer.length, 0, edited) };
+  if (shown.state !== 'there') return shown;
+  const removed = edited.filter(({ id }) => shown.data.every(one => one.id !== id));
+  const newestFirst = (one: PodcastComment, other: PodcastComment) =>
+    Date.parse(other.createdAt) - Date.parse(one.createdAt);
+  return removed.length ? { ...shown, data: [...shown.data, ...removed].sort(newestFirst) } : shown;
 }
 
 /** What listeners say about an episode, the newest first. What was typed stays until it is stored. */
@@ -40,7 +42,7 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const comments = useLoaded(id, () => podcastService.listComments(id));
   const { reload } = comments;
   useEffect(() => audioDataSource.subscribe('podcast', reload), [reload]);
-  const [edited, setEdited] = useState<PodcastComment>();
+  const [edited, setEdited] = useState(nothing);
   const shown = withEdited(useUnblocked(comments), edited);
   const said = shown.state === 'there' ? shown.data : nothing;
   const { members } = useAuthors(
@@ -110,8 +112,10 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
                 episode={episode}
                 comment={comment}
                 author={members.find(({ userId }) => userId === comment.authorId)}
-                isEditing={comment.id === edited?.id}
-                onEdit={setEdited}
+                isEditing={edited.some(({ id }) => id === comment.id)}
+                onEdit={isBegun =>
+                  setEdited(last => (isBegun ? [...last, comment] : last.filter(({ id }) => id !== comment.id)))
+                }
                 onChange={change}
                 onRemove={remove}
               />

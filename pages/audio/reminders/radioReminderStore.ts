@@ -14,6 +14,8 @@ const refusals = {
 };
 const leadMinutes = 15;
 
+type AwaitedBroadcast = Pick<RadioSession, 'id' | 'startsAt' | 'status'>;
+
 interface ReminderRow {
   readonly id: string;
   readonly radio_session_id: string;
@@ -29,9 +31,17 @@ function createRadioReminderStore({ getClient }: Pick<ServiceBackend, 'getClient
   const { getSnapshot, subscribe } = reminders;
   /** Reminders that were set on another device are learnt from the backend alone. */
   let isKnown = false;
-  const without = (id: string) => getSnapshot().filter(one => one.id !== id);
+  let changes = 0;
+  const find = (sessionId: string) => getSnapshot().find(one => one.radioSessionId === sessionId);
+
+  /** Without another in its place it is gone. */
+  function replace({ id }: RadioReminder, next?: RadioReminder): void {
+    changes += 1;
+    reminders.update(all => [...all.filter(one => one.id !== id), ...(next ? [next] : [])]);
+  }
 
   async function refresh(): Promise<ServiceResult> {
+    const before = changes;
     const answer = await ask(
       getClient,
       // Everybody reads only their own.
@@ -39,8 +49,42 @@ function createRadioReminderStore({ getClient }: Pick<ServiceBackend, 'getClient
       refusals.load,
       rows => rows.map(toReminder),
     );
+    // It may not know of what was changed since.
+    if (answer.ok && before !== changes) return refresh();
     if (answer.ok) reminders.set(answer.data);
     isKnown ||= answer.ok;
+    return answer;
+  }
+
+  async function add({ id, startsAt, status }: AwaitedBroadcast): Promise<ServiceResult> {
+    const answer = await ask(
+      getClient,
+      async client =>
+        client
+          .from('radio_session_reminders')
+          .insert({
+            radio_session_id: id,
+            user_id: await readOwnId(client),
+            remind_minutes_before: leadMinutes,
+            last_known_starts_at: startsAt,
+            last_known_status: status,
+          })
+          .select<string, ReminderRow>('*')
+          .single(),
+      refusals.save,
+      toReminder,
+    );
+    if (answer.ok) replace(answer.data, answer.data);
+    return answer;
+  }
+
+  async function remove(reminder: RadioReminder): Promise<ServiceResult> {
+    const answer = await ask(
+      getClient,
+      client => client.from('radio_session_reminders').delete().eq('id', reminder.id),
+      refusals.remove,
+    );
+    if (answer.ok) replace(reminder);
     return answer;
   }
 
@@ -51,49 +95,18 @@ function createRadioReminderStore({ getClient }: Pick<ServiceBackend, 'getClient
     isKnown: () => isKnown,
 
     /** What the person wants may be so already: they may not have seen yet what they chose before. */
-    async toggle(
-      { id, startsAt, status }: Pick<RadioSession, 'id' | 'startsAt' | 'status'>,
-      isWanted: boolean,
-    ): Promise<ServiceResult> {
+    async toggle(broadcast: AwaitedBroadcast, isWanted: boolean): Promise<ServiceResult> {
       if (!isKnown) {
         const answer = await refresh();
         if (!answer.ok) return answer;
       }
-      const known = getSnapshot().find(one => one.radioSessionId === id);
+      const known = find(broadcast.id);
       if (isWanted === (known !== undefined)) return { ok: true, data: undefined };
-      if (known) {
-        const answer = await ask(
-          getClient,
-          client => client.from('radio_session_reminders').delete().eq('id', known.id),
-          refusals.remove,
-        );
-        if (answer.ok) reminders.set(without(known.id));
-        return answer;
-      }
-      const answer = await ask(
-        getClient,
-        async client =>
-          client
-            .from('radio_session_reminders')
-            .insert({
-              radio_session_id: id,
-              user_id: await readOwnId(client),
-              remind_minutes_before: leadMinutes,
-              last_known_starts_at: startsAt,
-              last_known_status: status,
-            })
-            .select<string, ReminderRow>('*')
-            .single(),
-        refusals.save,
-        toReminder,
-      );
-      if (answer.ok) {
-        reminders.set([...getSnapshot(), answer.data]);
-        return answer;
-      }
-      // It may be there already: the answer to an earlier attempt was lost, or another device was faster.
+      const answer = await (known ? remove(known) : add(broadcast));
+      if (answer.ok) return answer;
+      // The answer to an earlier attempt may have got lost, or another device was faster.
       const current = await refresh();
-      return current.ok && getSnapshot().some(one => one.radioSessionId === id) ? current : answer;
+      return current.ok && isWanted === (find(broadcast.id) !== undefined) ? current : answer;
     },
 
     /** Answers whether the person is to be told here: on one of their devices is enough. */
@@ -115,7 +128,7 @@ function createRadioReminderStore({ getClient }: Pick<ServiceBackend, 'getClient
       );
       if (!answer.ok) return false;
       if (getSnapshot().some(({ id }) => id === reminder.id))
-        reminders.set([...without(reminder.id), { ...reminder, startsAt, status, lastKey: key }]);
+        replace(reminder, { ...reminder, startsAt, status, lastKey: key });
       return answer.data === true;
     },
   };

@@ -20,3 +20,20 @@ test('a broadcast that went live without an answer is taken for live, and one th
   mend();
   expect(world.db(radio_sessions).get(broadcast.id)?.status).toBe('live');
 });
+
+test('a plan whose answer got lost takes what its host has corrected before they try again', async () => {
+  const station = foundCommunity(world.db, { kind: 'radio', owner_id: smallPeople.ada.id, name: 'Kettle FM' });
+  const id = crypto.randomUUID();
+  const plan = (title: string, stream: string) =>
+    radioService.startRadioSession(
+      id,
+      station.id,
+      { title, description: '', startsAt: '2030-01-01T14:00:00.000Z', scheduledEndAt: null, programId: null },
+      stream,
+    );
+  const mend = world.trouble.loseReply('radio_sessions');
+  expect(await plan('Whistels', 'https://sound.test/on')).toMatchObject({ ok: false });
+  mend();
+  expect(await plan('Whistles', 'https://sound.test/one')).toMatchObject({ ok: true });
+  expect(world.db(radio_sessions).get(id)).toMatchObject({ title: 'Whistles', stream_url: 'https://sound.test/one' });
+});

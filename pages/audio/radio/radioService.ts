@@ -71,8 +71,8 @@ function createRadioService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
         getClient,
         async client => {
           const host_user_id = await readOwnId(client);
-          const plan = { id, community_id: communityId, host_user_id, status: 'scheduled', stream_url: streamUrl };
-          return storeNew(client, 'radio_sessions', plan, toColumns(details));
+          const plan = { id, community_id: communityId, host_user_id, status: 'scheduled' };
+          return storeNew(client, 'radio_sessions', plan, { ...toColumns(details), stream_url: streamUrl });
         },
         refusals.plan,
       ),

@@ -108,3 +108,11 @@ test('whoever may only prepare episodes leaves a stored draft to others', async 
   await waitFor(() => expect(memory.recall('podcastEpisode', id)).toBeDefined());
   expect(world.db(podcast_episodes).get(memory.recall('podcastEpisode', id)!)).toMatchObject({ title: 'Wicks' });
 });
+
+test('whoever may only archive episodes isn’t told that this takes something from them', async () => {
+  visit('archivePodcastEpisodes');
+  fireEvent.click(await screen.findByRole('button', { name: 'Oil' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'More about this episode' }));
+  fireEvent.click(await screen.findByRole('menuitem', { name: 'Archive…' }));
+  await screen.findByText(/It can be published again later/);
+});

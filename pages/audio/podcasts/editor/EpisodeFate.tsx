@@ -28,6 +28,8 @@ export function EpisodeFate({ podcast: { episodes, mayRelease, rights }, episode
   const [asked, setAsked] = useState<Fate>();
   const [isBusy, setBusy] = useState(false);
   const { id, status } = episode;
+  // Whoever only archives episodes couldn't publish them before either.
+  const isLost = rights.publishes && !mayRelease;
   const verbs = { unpublish: t('editor.unpublish'), archive: t('editor.archive'), delete: tCommon('action.delete') };
 
   async function act(fate: Fate) {
@@ -63,7 +65,7 @@ export function EpisodeFate({ podcast: { episodes, mayRelease, rights }, episode
         busy={isBusy}
         tone={asked === 'delete' ? 'danger' : undefined}
         title={asked ? t(`confirm.${asked}`) : ''}
-        body={asked && t(asked === 'delete' || mayRelease ? `confirm.${asked}Hint` : 'confirm.ownerHint')}
+        body={asked && t(isLost && asked !== 'delete' ? 'confirm.ownerHint' : `confirm.${asked}Hint`)}
         verb={asked ? verbs[asked] : ''}
         onClose={() => setAsked(undefined)}
         onConfirm={() => asked && void act(asked)}

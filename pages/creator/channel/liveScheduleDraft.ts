@@ -28,7 +28,7 @@ export interface LiveScheduleDraft {
 }
 
 /** In an hour, to the minute. */
-export const defaultLiveScheduleDraft = (now = Date.now()): LiveScheduleDraft => ({
+export const defaultLiveScheduleDraft = (now = serverClock.now()): LiveScheduleDraft => ({
   title: '',
   description: '',
   category: 'livestream',

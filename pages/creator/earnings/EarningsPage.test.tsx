@@ -95,10 +95,10 @@ test.each([
   expect(answer.ok && answer.data.revenue?.revenueByCurrency.length).toBe(sums);
 });
 
-test('what else somebody earns with isn’t missing because it can’t be read', async () => {
+test.each([429, 500])('what else somebody earns with isn’t missing because it can’t be read: %i', async status => {
   const read = () => earningsService.readOtherWays(ada.id);
   expect(await read()).toMatchObject({ ok: true });
-  const mend = world.trouble.refuse('rpc/get_affiliate_summary', 500);
+  const mend = world.trouble.refuse('rpc/get_affiliate_summary', status);
   expect(await read()).toMatchObject({ ok: false });
   mend();
 });

@@ -25,7 +25,7 @@ const closed = failure('EARNINGS_CLOSED', 'This is closed by a state that this v
 const dataOf = <Value>(answer: ServiceResult<Value>) => (answer.ok ? answer.data : null);
 /** Any other refusal says that something isn't open to the person: then it isn't there for them. */
 const isUnread = (answer: ServiceResult): answer is ServiceFailure =>
-  !answer.ok && [unreadable.error.code, 'NETWORK'].includes(answer.error.code);
+  !answer.ok && [unreadable.error.code, 'NETWORK', 'RATE_LIMITED'].includes(answer.error.code);
 
 /** How a creator's earnings stand. Nothing here moves money. */
 export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getClient'>) {

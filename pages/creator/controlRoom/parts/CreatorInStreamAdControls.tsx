@@ -22,10 +22,7 @@ export function CreatorInStreamAdControls() {
     const answer = await ownAdBreaks.saveAdPreference(next);
     setBusy(false);
     if (answer.ok) frequency.update(() => answer.data);
-    else {
-      pushFailure(answer.error);
-      frequency.reload();
-    }
+    else pushFailure(answer.error);
   }
   return (
     <section

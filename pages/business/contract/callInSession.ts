@@ -55,7 +55,7 @@ export async function callInSession<Data>(
       if (!session || !sessionKey) return { data: null, error: { code: 'AUTH_REQUIRED' } };
       const call = client.rpc(procedure, args).setHeader('Authorization', `Bearer ${session.access_token}`);
       const { data, error, status } = await call;
-      refusedWith = error?.message.includes(invalid) ? undefined : error?.code;
+      refusedWith = String(error?.message).includes(invalid) ? undefined : error?.code;
       if (error && reasons) return { data: null, error: readReason(error, reasons), status };
       return error ? { data: null, error, status } : { data: { reply: data as unknown, sessionKey }, error };
     },

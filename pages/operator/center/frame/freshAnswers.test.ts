@@ -8,7 +8,7 @@ afterEach(() => void vi.useRealTimers());
 
 const granted = (): ServiceResult<Fresh<string>> => ({ ok: true, data: { data: 'yes', until: Date.now() + 30_000 } });
 
-const troubles = ['NETWORK', 'AUTH_REQUIRED', 'SESSION_INVALID'];
+const troubles = ['NETWORK', 'AUTH_REQUIRED', 'SESSION_INVALID', 'a fault'];
 test.each(troubles)(
   'an answer is renewed in time, outlives %s until its end, and goes with a refusal',
   async trouble => {
@@ -20,7 +20,10 @@ test.each(troubles)(
     await vi.advanceTimersByTimeAsync(25_000);
     expect([known(), question.mock.calls.length]).toEqual([{ data: 'yes' }, 2]);
 
-    answer = () => failure(trouble);
+    answer = () => {
+      if (trouble === 'a fault') throw new Error(trouble);
+      return failure(trouble);
+    };
     await vi.advanceTimersByTimeAsync(29_000);
     expect(known()).toEqual({ data: 'yes' });
     await vi.advanceTimersByTimeAsync(1_000);

@@ -1,5 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
+import { answerAlways } from '#core/loading/answerAlways.ts';
 import { runAt } from '#core/state/runAt.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -42,6 +43,7 @@ const unclear = new Set([
   'AUTH_REQUIRED',
   'SESSION_INVALID',
   'SERVER_ERROR',
+  'UNFORESEEN',
 ]);
 const expired = failure('READ_EXPIRED').error;
 
@@ -61,7 +63,7 @@ export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Da
       stopNext?.();
       turn += 1;
       const own = turn;
-      const answer = await question();
+      const answer = await answerAlways(question);
       if (own !== turn) return;
       if (answer.ok) {
         const { data, until } = answer.data;

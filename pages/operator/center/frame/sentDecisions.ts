@@ -1,4 +1,5 @@
 import { isUnclear } from '#core/backend/keepRequestId.ts';
+import { answerAlways } from '#core/loading/answerAlways.ts';
 import { createStore } from '#core/state/store.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -55,7 +56,8 @@ const unheard = new Set([
 
 /** An answer that was made for another sign-in tells nothing either: the backend has done what it was asked. */
 const isForOthers = ({ code, status }: ServiceError) => code === 'SESSION_INVALID' && status === undefined;
-const isLost = (answer: ServiceResult): boolean => isUnclear(answer) || (!answer.ok && isForOthers(answer.error));
+const isLost = (answer: ServiceResult): boolean =>
+  isUnclear(answer) || (!answer.ok && (answer.error.code === 'UNFORESEEN' || isForOthers(answer.error)));
 
 const unsendable = failure('NETWORK', 'What sends a decision could not be loaded.');
 
@@ -97,7 +99,9 @@ export const sentDecisions = kept('sentDecisions', shell => {
     // The application may end before the answer comes.
     change(recordId, { ...decision, isSending: true });
     const carryOut = decision.send ?? (await loadSend(shell, desk));
-    const answer = await withSecondFactor(shell, () => carryOut(wish as never, { shell, isRepeated }));
+    const answer = await answerAlways(() =>
+      withSecondFactor(shell, () => carryOut(wish as never, { shell, isRepeated })),
+    );
     if (shell.hasEnded) return undefined;
     const isContested = !answer.ok && answer.error.code === contested;
     const isOpen =

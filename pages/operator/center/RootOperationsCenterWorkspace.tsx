@@ -64,7 +64,7 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
     group: desk && t(`group.${desk.group}`),
     turn,
     mayOpen: (id: string) => access.open.some(one => centerRouteKey(one) === id),
-    isUnsure: (id: string) => access.unsure.some(one => centerRouteKey(one) === id),
+    isClosed: (id: string) => ![...access.listed, ...access.unsure].some(one => centerRouteKey(one) === id),
     maySearch: desk !== undefined && access.maySearch(desk),
     checkAccess: access.renew,
     leaveCenter,

@@ -81,12 +81,15 @@ test('a decision whose answer got lost is sent again after a restart, and counts
   expect(await answerToCem()).toBe('accepted');
 });
 
-test('while nobody can say what an operator may open, they read so, and their decision stays in doubt', async () => {
+test.each([
+  ['nobody can say', 500, {}, /^Some workspaces may be missing.*\.$/],
+  ['it takes a second factor to know', 403, { message: 'MFA_REQUIRED' }, /^Additional session verification/],
+])('while %s what an operator may open, their decision stays in doubt', async (_, status, body, told) => {
   const mend = world.trouble.drop(procedure);
   await acceptAndRestart();
-  world.trouble.refuse('rpc/read_root_review_queues_v1', 500);
+  world.trouble.refuse('rpc/read_root_review_queues_v1', status, body);
   start();
-  await screen.findByText('Access could not be loaded.');
+  await screen.findAllByText(told);
   mend();
   await press('Retry the same decision');
   await screen.findByText('Decision recorded');

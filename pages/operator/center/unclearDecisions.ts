@@ -59,9 +59,9 @@ export function useUnclearDecision(recordId: string): SentDecision | undefined {
 /** Those about records that aren't open, of the desks that aren't closed to the person. */
 export function useOtherUnclearDecisions(): readonly SentDecision[] {
   const { all, openRecord } = useShell().use(sentDecisions);
-  const { mayOpen, isUnsure } = use(DeskFrameContext);
+  const { isClosed } = use(DeskFrameContext);
   const open = useStoreValue(openRecord);
   return Array.from(useStoreValue(all).values()).filter(
-    ({ recordId, desk, isUnclear }) => isUnclear && recordId !== open && (mayOpen(desk) || isUnsure(desk)),
+    ({ recordId, desk, isUnclear }) => isUnclear && recordId !== open && !isClosed(desk),
   );
 }

@@ -54,7 +54,7 @@ export function CenterNavigation({ desks, isWhole, current, count, onOpen }: Cen
       </PathNav>
       <p className="operator-navigation-note">
         <Icon name="lock" size="xs" />
-        {t(isWhole ? 'note' : 'accessFailed')}
+        {t(isWhole ? 'note' : 'accessPartly')}
       </p>
     </aside>
   );

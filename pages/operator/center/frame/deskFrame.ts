@@ -12,8 +12,8 @@ export interface DeskFrame {
   readonly turn: Store<number>;
   /** Whether the person may open the desk of this id. */
   mayOpen(desk: string): boolean;
-  /** Whether nobody can say at the moment if the person may open the desk of this id. */
-  isUnsure(desk: string): boolean;
+  /** Whether the person has no place at the desk of this id, as far as anybody can say. */
+  isClosed(desk: string): boolean;
   /** Whether the backend searches the list of the open desk for the person. */
   readonly maySearch: boolean;
   /** Asks again what the person may open. */
@@ -30,7 +30,7 @@ export const DeskFrameContext = createContext<DeskFrame>({
   turn: createStore(0),
   openMenu: undefined,
   mayOpen: () => true,
-  isUnsure: () => false,
+  isClosed: () => false,
   maySearch: true,
   checkAccess() {},
   leaveCenter() {},

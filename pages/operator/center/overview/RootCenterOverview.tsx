@@ -51,7 +51,7 @@ export function RootCenterOverview({ desks, locked, isWhole, waiting, onOpen }: 
           )}
           {!isWhole && (
             <Notice tone="warning" icon="warning" action={{ label: t('refresh'), onSelect: checkAccess }}>
-              <strong>{t('accessFailed')}.</strong> {t('accessFailedHint')}
+              {t('accessPartly')}
             </Notice>
           )}
           <SlotPlace slot={overviewParts} props={props} which={({ isNumbers }) => isNumbers === true} broken={null} />

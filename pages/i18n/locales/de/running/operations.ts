@@ -4,6 +4,7 @@ import type { operations as english } from '../../en/running/operations.ts';
 export const operations = {
   accessFailed: 'Dein Zugang lässt sich gerade nicht prüfen',
   accessFailedHint: 'Aktualisiere den Zugang, um es noch einmal zu versuchen, oder geh zurück zu Corvela.',
+  accessPartly: 'Vielleicht fehlen hier Bereiche, weil sich dein Zugang zu ihnen gerade nicht prüfen lässt.',
   'audit.intro': 'Hier steht, was getan wurde und wie es ausging.',
   'audit.lastDay': 'Letzte 24 Stunden',
   'audit.primary': 'Vorgang',

@@ -1,6 +1,7 @@
 export const operations = {
   accessFailed: 'Access could not be loaded',
   accessFailedHint: 'Refresh access to try again, or return to Corvela.',
+  accessPartly: 'Some workspaces may be missing, as your access to them can’t be checked right now.',
   'audit.intro': 'Review recorded operations and their outcomes.',
   'audit.lastDay': 'Last 24 hours',
   'audit.primary': 'Operation',

@@ -4,6 +4,7 @@ import type { operations as english } from '../../en/running/operations.ts';
 export const operations = {
   accessFailed: 'No se pudo comprobar tu acceso',
   accessFailedHint: 'Actualiza el acceso para volver a intentarlo o vuelve a Corvela.',
+  accessPartly: 'Puede que falten espacios, porque ahora mismo no se puede comprobar tu acceso a ellos.',
   'audit.intro': 'Revisa las operaciones registradas y sus resultados.',
   'audit.lastDay': 'Últimas 24 horas',
   'audit.primary': 'Operación',

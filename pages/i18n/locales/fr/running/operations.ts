@@ -4,6 +4,7 @@ import type { operations as english } from '../../en/running/operations.ts';
 export const operations = {
   accessFailed: 'Impossible de vérifier ton accès',
   accessFailedHint: 'Actualise l’accès pour réessayer, ou reviens à Corvela.',
+  accessPartly: 'Il manque peut-être des espaces, car ton accès à ceux-ci ne peut pas être vérifié pour l’instant.',
   'audit.intro': 'Consulte les opérations enregistrées et leurs résultats.',
   'audit.lastDay': 'Dernières 24 heures',
   'audit.primary': 'Opération',

@@ -4,6 +4,7 @@ import type { operations as english } from '../../en/running/operations.ts';
 export const operations = {
   accessFailed: 'Impossibile verificare il tuo accesso',
   accessFailedHint: 'Aggiorna l’accesso per riprovare, oppure torna a Corvela.',
+  accessPartly: 'Potrebbero mancare delle aree, perché ora non si può verificare il tuo accesso.',
   'audit.intro': 'Esamina le operazioni registrate e i loro esiti.',
   'audit.lastDay': 'Ultime 24 ore',
   'audit.primary': 'Operazione',

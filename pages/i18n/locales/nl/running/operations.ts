@@ -4,6 +4,7 @@ import type { operations as english } from '../../en/running/operations.ts';
 export const operations = {
   accessFailed: 'Je toegang kon niet worden gecontroleerd',
   accessFailedHint: 'Vernieuw je toegang om het opnieuw te proberen, of ga terug naar Corvela.',
+  accessPartly: 'Misschien ontbreken er werkruimtes, omdat je toegang daartoe nu niet kan worden gecontroleerd.',
   'audit.intro': 'Bekijk vastgelegde handelingen en hun uitkomst.',
   'audit.lastDay': 'Afgelopen 24 uur',
   'audit.primary': 'Handeling',

@@ -4,6 +4,7 @@ import type { operations as english } from '../../en/running/operations.ts';
 export const operations = {
   accessFailed: 'Nie udało się sprawdzić dostępu',
   accessFailedHint: 'Odśwież dostęp, aby spróbować ponownie, albo wróć do Corveli.',
+  accessPartly: 'Może brakować niektórych obszarów, bo teraz nie da się sprawdzić Twojego dostępu do nich.',
   'audit.intro': 'Przeglądaj zapisane operacje i ich wyniki.',
   'audit.lastDay': 'Ostatnie 24 godziny',
   'audit.primary': 'Operacja',

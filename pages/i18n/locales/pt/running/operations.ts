@@ -4,6 +4,7 @@ import type { operations as english } from '../../en/running/operations.ts';
 export const operations = {
   accessFailed: 'Não foi possível verificar o teu acesso',
   accessFailedHint: 'Atualiza o acesso para tentar outra vez ou volta à Corvela.',
+  accessPartly: 'Podem faltar áreas, porque de momento não é possível verificar o teu acesso a elas.',
   'audit.intro': 'Consulta as operações registadas e os seus resultados.',
   'audit.lastDay': 'Últimas 24 horas',
   'audit.primary': 'Operação',

@@ -4,6 +4,7 @@ import type { operations as english } from '../../en/running/operations.ts';
 export const operations = {
   accessFailed: 'Не удалось проверить доступ',
   accessFailedHint: 'Обнови доступ, чтобы попробовать ещё раз, или вернись в Corvela.',
+  accessPartly: 'Некоторых разделов может не хватать: сейчас не удаётся проверить твой доступ к ним.',
   'audit.intro': 'Просматривай записанные операции и их результаты.',
   'audit.lastDay': 'За 24 часа',
   'audit.primary': 'Операция',

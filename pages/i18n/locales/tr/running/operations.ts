@@ -4,6 +4,7 @@ import type { operations as english } from '../../en/running/operations.ts';
 export const operations = {
   accessFailed: 'Erişim yüklenemedi',
   accessFailedHint: 'Yeniden denemek için erişimi yenileyin veya Corvela’ya dönün.',
+  accessPartly: 'Bazı alanlar eksik olabilir, çünkü bunlara erişiminiz şu anda denetlenemiyor.',
   'audit.intro': 'Kaydedilen işlemleri ve sonuçlarını inceleyin.',
   'audit.lastDay': 'Son 24 saat',
   'audit.primary': 'İşlem',

@@ -82,6 +82,7 @@ test('a new revision can be decided although nobody can read what everybody sees
   await press('Open revision: Kettle · 2');
   const pane = within(await screen.findByRole('complementary', { name: 'Kettle' }));
   await pane.findByText('It hums.');
+  pane.getByText(/^What everybody sees now couldn’t be loaded/);
   await pane.findByRole('button', { name: 'Request changes' });
 });
 

@@ -47,6 +47,8 @@ export interface OpenRevision {
   readonly written: WrittenProduct;
   /** What everybody sees now, when that is another revision. */
   readonly published: WrittenProduct | undefined;
+  /** It is another, and can't be read now: nobody can say what is new. */
+  readonly isPublishedUnread: boolean;
 }
 
 export interface DecisionWish {
@@ -195,12 +197,14 @@ export function createProductMediaReviewService(
       if (!answer.ok) return answer;
       const { data, until } = answer.data;
       const { productId, publication, revisionId } = data.revision;
-      const isShown = publication !== null && publication.revisionId !== revisionId;
-      const shown = isShown ? await getRevisionEvidence({ productId, ...publication }) : undefined;
-      // What was handed in can be decided without it; only what is new in it isn't marked then.
-      if (!shown?.ok) return { ok: true, data: { data: { ...data, published: undefined }, until } };
+      const isOther = publication !== null && publication.revisionId !== revisionId;
+      const shown = isOther ? await getRevisionEvidence({ productId, ...publication }) : undefined;
+      if (!shown?.ok) {
+        return { ok: true, data: { data: { ...data, published: undefined, isPublishedUnread: isOther }, until } };
+      }
       const published = shown.data.data.written;
-      return { ok: true, data: { data: { ...data, published }, until: Math.min(until, shown.data.until) } };
+      const found = { ...data, published, isPublishedUnread: false };
+      return { ok: true, data: { data: found, until: Math.min(until, shown.data.until) } };
     },
 
     async loadContext(identity: ProductRevisionIdentity): Promise<ServiceResult<Fresh<ReviewContext>>> {

@@ -154,8 +154,13 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
           topic="contentRefusal"
           retryLabel={t('refreshRevision')}
         >
-          {({ data: { written, published } }) => (
+          {({ data: { written, published, isPublishedUnread } }) => (
             <>
+              {isPublishedUnread && (
+                <Notice tone="warning" icon="warning" action={{ label: retry, onSelect: record.reload }}>
+                  {t('live.unread')}
+                </Notice>
+              )}
               <WhenAdmitted loaded={review} awaited={t('loading.review')} topic="productReviewRefusal">
                 {({ data }) =>
                   pictures.length > 0 && (

@@ -41,6 +41,7 @@ export const productReview = {
   'live.published': 'Für alle sichtbar',
   'live.suspended': 'Gesperrt',
   'live.unlisted': 'Nicht gelistet',
+  'live.unread': 'Was alle gerade sehen, lässt sich nicht laden. Darum ist nichts als neu oder geändert markiert.',
   'loading.content': 'Inhalt wird geladen…',
   'loading.history': 'Frühere Fassungen werden geladen…',
   'loading.records': 'Produkte werden geladen…',

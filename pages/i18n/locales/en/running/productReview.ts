@@ -37,6 +37,7 @@ export const productReview = {
   'live.published': 'Published',
   'live.suspended': 'Suspended',
   'live.unlisted': 'Unlisted',
+  'live.unread': 'What everybody sees now couldn’t be loaded, so nothing is marked as new or changed.',
   'loading.content': 'Loading content…',
   'loading.history': 'Loading revision history…',
   'loading.records': 'Loading product records…',

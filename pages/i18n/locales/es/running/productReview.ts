@@ -40,6 +40,7 @@ export const productReview = {
   'live.published': 'Publicada',
   'live.suspended': 'Suspendida',
   'live.unlisted': 'No listada',
+  'live.unread': 'No se pudo cargar lo que todos ven ahora, así que nada está marcado como nuevo o cambiado.',
   'loading.content': 'Cargando el contenido…',
   'loading.history': 'Cargando el historial de revisiones…',
   'loading.records': 'Cargando los productos…',

@@ -40,6 +40,8 @@ export const productReview = {
   'live.published': 'Publiée',
   'live.suspended': 'Suspendue',
   'live.unlisted': 'Non répertoriée',
+  'live.unread':
+    'Ce que tout le monde voit actuellement n’a pas pu être chargé : rien n’est donc signalé comme nouveau ou modifié.',
   'loading.content': 'Chargement du contenu…',
   'loading.history': 'Chargement de l’historique des révisions…',
   'loading.records': 'Chargement des produits…',

@@ -40,6 +40,8 @@ export const productReview = {
   'live.published': 'Pubblicata',
   'live.suspended': 'Sospesa',
   'live.unlisted': 'Non in elenco',
+  'live.unread':
+    'Non è stato possibile caricare ciò che tutti vedono ora, quindi nulla è segnato come nuovo o modificato.',
   'loading.content': 'Caricamento del contenuto…',
   'loading.history': 'Caricamento della cronologia…',
   'loading.records': 'Caricamento dei prodotti…',

@@ -40,6 +40,7 @@ export const productReview = {
   'live.published': 'Gepubliceerd',
   'live.suspended': 'Opgeschort',
   'live.unlisted': 'Niet vermeld',
+  'live.unread': 'Wat iedereen nu ziet, kon niet worden geladen. Daarom is niets als nieuw of gewijzigd gemarkeerd.',
   'loading.content': 'Inhoud wordt geladen…',
   'loading.history': 'Revisiegeschiedenis wordt geladen…',
   'loading.records': 'Producten worden geladen…',

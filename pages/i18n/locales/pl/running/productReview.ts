@@ -40,6 +40,8 @@ export const productReview = {
   'live.published': 'Widoczna dla wszystkich',
   'live.suspended': 'Wstrzymana',
   'live.unlisted': 'Poza listą',
+  'live.unread':
+    'Nie udało się wczytać tego, co wszyscy teraz widzą, więc nic nie jest oznaczone jako nowe lub zmienione.',
   'loading.content': 'Wczytywanie treści…',
   'loading.history': 'Wczytywanie historii wersji…',
   'loading.records': 'Wczytywanie produktów…',

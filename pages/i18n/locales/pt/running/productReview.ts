@@ -40,6 +40,7 @@ export const productReview = {
   'live.published': 'Publicada',
   'live.suspended': 'Suspensa',
   'live.unlisted': 'Não listada',
+  'live.unread': 'Não foi possível carregar o que todos veem agora, por isso nada está marcado como novo ou alterado.',
   'loading.content': 'A carregar o conteúdo…',
   'loading.history': 'A carregar o histórico de revisões…',
   'loading.records': 'A carregar os produtos…',

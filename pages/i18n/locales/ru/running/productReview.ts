@@ -40,6 +40,7 @@ export const productReview = {
   'live.published': 'Видна всем',
   'live.suspended': 'Приостановлена',
   'live.unlisted': 'Не в списке',
+  'live.unread': 'Не удалось загрузить то, что сейчас видят все, поэтому ничего не отмечено как новое или изменённое.',
   'loading.content': 'Загрузка содержимого…',
   'loading.history': 'Загрузка истории редакций…',
   'loading.records': 'Загрузка товаров…',

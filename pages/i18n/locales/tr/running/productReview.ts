@@ -40,6 +40,8 @@ export const productReview = {
   'live.published': 'Yayında',
   'live.suspended': 'Askıda',
   'live.unlisted': 'Listelenmiyor',
+  'live.unread':
+    'Şu anda herkesin gördüğü sürüm yüklenemedi; bu yüzden hiçbir şey yeni ya da değişmiş olarak işaretlenmedi.',
   'loading.content': 'İçerik yükleniyor…',
   'loading.history': 'Revizyon geçmişi yükleniyor…',
   'loading.records': 'Ürün kayıtları yükleniyor…',

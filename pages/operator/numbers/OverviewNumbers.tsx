@@ -66,7 +66,8 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
   useReloadAfter(turn, products.reload);
 
   // What couldn't be read stands there without its number.
-  const [coreRefusal] = [useFailure(core), useFailure(products)];
+  const coreRefusal = useFailure(core);
+  useFailure(products);
   const isCoreBroken = coreRefusal !== undefined && !mayHaveLostAccess(coreRefusal);
   const known = core.state === 'there' ? core.data.data : [];
   // Whoever may know none of them isn't told that they are missing.

@@ -36,14 +36,16 @@ export const isAfter = (one: string, other: string) => BigInt(one) > BigInt(othe
 const item = record({ id, label: text(1_000), detail: text(1_000), status, createdAt: instant });
 export type RequestItem = ValueOf<typeof item>;
 
-/** Other words that mean the same. */
-const otherPriorities: Readonly<Record<string, (typeof priorities)[number]>> = { critical: 'urgent', medium: 'normal' };
+const priorityWords: ReadonlyMap<string, (typeof priorities)[number]> = new Map([
+  ...priorities.map(one => [one, one] as const),
+  ['critical', 'urgent'],
+  ['medium', 'normal'],
+]);
 
 /** "Billing · high": the last word is the priority. */
 export function readDetail(detail: string) {
   const parts = detail.split(' · ');
-  const word = parts.at(-1)!.toLowerCase();
-  const priority = priorities.find(one => one === word) ?? otherPriorities[word];
+  const priority = priorityWords.get(parts.at(-1)!.toLowerCase());
   return { category: priority ? parts.slice(0, -1).join(' · ') : detail, priority };
 }
 

@@ -40,9 +40,10 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
   const { t, locale } = supportDeskText.useTexts();
   const { t: tCenter } = useTranslation('operations');
   const maySearch = useMaySearch();
-  const [typed, setTyped] = useState('');
+  const [written, setWritten] = useState('');
   const [cursors, setCursors] = useState<readonly RequestCursor[]>([]);
-  const query = typed.trim().length < shortestSearch ? '' : typed.trim();
+  const typed = maySearch ? written.trim() : '';
+  const query = typed.length < shortestSearch ? '' : typed;
   const cursor = cursors.at(-1) ?? null;
   const requests = useFresh(
     cursor?.id ?? 'newest',
@@ -116,15 +117,15 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
           <SearchInput
             aria-label={t('search')}
             placeholder={t('searchHint')}
-            value={typed}
+            value={written}
             onChange={next => {
-              setTyped(next);
+              setWritten(next);
               setCursors([]);
             }}
           />
         )}
-        {typed.trim() !== '' && !query && <small role="status">{t('searchLimits')}</small>}
-        {page && !typed.trim() && (cursors.length > 0 || page.hasMore) && (
+        {typed !== '' && !query && <small role="status">{t('searchLimits')}</small>}
+        {page && !typed && (cursors.length > 0 || page.hasMore) && (
           <nav aria-label={t('title')}>
             {known && (
               <small>

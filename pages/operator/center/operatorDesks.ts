@@ -22,6 +22,8 @@ export type DeskGroup = 'moderation' | 'business' | 'programs' | 'finance' | 'co
 /** What waits at a desk for somebody to do it. */
 export interface WaitingWork {
   readonly count: number;
+  /** More may wait there, which couldn't be read. */
+  readonly isPart?: boolean;
   /** What comes first, at most five. */
   readonly first: readonly {
     readonly id: string;

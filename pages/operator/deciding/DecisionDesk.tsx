@@ -22,38 +22,45 @@ export interface PaneWays {
   onClose: () => void;
 }
 
-interface DecisionDeskProps<Item> {
+interface DecisionDeskProps<Item, Read> {
   title: Extract<MessageKey<'operations'>, `desk.${string}`>;
   /** What the list is called where that says more than the desk's own name. */
   listLabel?: string;
   columns: readonly Column<Item>[];
-  load: () => Promise<ServiceResult<Fresh<readonly Item[]>>>;
+  load: () => Promise<ServiceResult<Read>>;
   /** What stands beside the list when a row is open. Without it the list is only read. */
   renderPane?: (item: Item, pane: PaneWays) => ReactNode;
   /** What is said of an empty list. */
   empty?: string;
   /** What should stand in the list and can't be read now. */
-  missing?: string | undefined;
+  missing?: (read: Read) => string | undefined;
   /** What can be done with the whole list, as long as something stands in it. */
   tools?: ReactNode;
-  /** Stands above the list. */
+  /** Stands above the list, also while that isn't there. */
   children?: ReactNode;
+  /** What is said of the list as it is, below that. */
+  describe?: (read: Read) => ReactNode;
 }
 
 /** A list of so many may be longer than what was sent of it: then a row can also be out of sight. */
 const fullList = 50;
 
 /** A list that is short enough to be read whole, of what operators decide about one by one. */
-export function DecisionDesk<Item extends { readonly id: string }>(props: DecisionDeskProps<Item>) {
+export function DecisionDesk<
+  Item extends { readonly id: string },
+  Read extends Fresh<readonly Item[]> = Fresh<readonly Item[]>,
+>(props: DecisionDeskProps<Item, Read>) {
   const { t } = useTranslation('operations');
-  const { title, listLabel, columns, load, renderPane, empty = t('decide.none'), missing, tools, children } = props;
+  const { title, listLabel, columns, load, renderPane, empty = t('decide.none'), tools, children, describe } = props;
   const { retry } = useUiTexts();
   const label = t(title);
   const [opened, setOpened] = useState<Item>();
   const loaded = useFresh('rows', load);
   useAccessCheck(loaded);
 
-  const items = loaded.state === 'there' ? loaded.data.data : undefined;
+  const read = loaded.state === 'there' ? loaded.data : undefined;
+  const items = read?.data;
+  const missing = read && props.missing?.(read);
   useWantedRecord(items, ({ id }) => id, setOpened);
   // What somebody is about to decide stays before them, even if another operator was faster.
   const listed = items?.find(({ id }) => id === opened?.id);
@@ -64,6 +71,7 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
     <>
       <DeskPage onRefresh={loaded.reload}>
         {children}
+        {read && describe?.(read)}
         {tools && items && items.length > 0 && <div className="operator-decisions-tools">{tools}</div>}
         {missing && (
           <Notice tone="warning" icon="warning" action={{ label: retry, onSelect: loaded.reload }}>

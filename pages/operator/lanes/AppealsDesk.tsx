@@ -1,9 +1,6 @@
-import { useState } from 'react';
-import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -33,20 +30,11 @@ function answersTo(appeal: Appeal): readonly Answer[] {
 /** Where people are heard who think that a decision about them was wrong. */
 export function AppealsDesk() {
   const { t, locale } = reviewLaneTexts.useTexts();
-  const [missing, setMissing] = useState<Appeals['missing']>();
-
-  async function load(): Promise<ServiceResult<Fresh<readonly Appeal[]>>> {
-    const answer = await listAppeals();
-    if (!answer.ok) return answer;
-    const { all, missing } = answer.data.data;
-    setMissing(missing);
-    return { ok: true, data: { ...answer.data, data: all } };
-  }
   return (
-    <DecisionDesk<Appeal>
+    <DecisionDesk<Appeal, Appeals>
       title="desk.appeals"
-      load={load}
-      missing={missing && t(missing)}
+      load={listAppeals}
+      missing={({ missing }) => missing && t(missing)}
       columns={[
         {
           key: 'objection',

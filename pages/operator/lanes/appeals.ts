@@ -28,9 +28,8 @@ export const actionOf = (appeal: Appeal) =>
 export const nameAppeal = (appeal: Appeal, t: LateTranslator<ReviewLanesTexts>): string =>
   appeal.objection ?? t(appeal.kind === 'text' ? 'noticed' : `action.${actionOf(appeal)}`);
 
-export interface Appeals {
-  /** The latest first. */
-  readonly all: readonly Appeal[];
+/** The latest first. */
+export interface Appeals extends Fresh<readonly Appeal[]> {
   /** What should be among them and can't be read now. */
   readonly missing?: 'appealsFailed' | 'noticedFailed';
 }
@@ -38,7 +37,7 @@ export interface Appeals {
 const isPlainRefusal = ({ error }: ServiceFailure) => error.status === 403 && !wantsSecondFactor(error);
 
 /** Whoever may see one of the two lists, or can read only one of them now, sees that one. */
-export async function listAppeals(): Promise<ServiceResult<Fresh<Appeals>>> {
+export async function listAppeals(): Promise<ServiceResult<Appeals>> {
   const [actions, texts] = await Promise.all([reviewLanes.list('appeals'), shadowModeration.list()]);
   if (!actions.ok && (!texts.ok || isPlainRefusal(actions))) return actions;
   const all: Appeal[] = [
@@ -63,9 +62,10 @@ export async function listAppeals(): Promise<ServiceResult<Fresh<Appeals>>> {
   ];
   const until = Math.min(...[actions, texts].flatMap(answer => (answer.ok ? answer.data.until : [])));
   const data = {
-    all: all.toSorted((one, other) => other.since.localeCompare(one.since)),
+    data: all.toSorted((one, other) => other.since.localeCompare(one.since)),
+    until,
     ...(!actions.ok && ({ missing: 'appealsFailed' } as const)),
     ...(!texts.ok && !isPlainRefusal(texts) && ({ missing: 'noticedFailed' } as const)),
   };
-  return { ok: true, data: { data, until } };
+  return { ok: true, data };
 }

@@ -19,12 +19,13 @@ export async function readWaitingAppeals(): Promise<ServiceResult<Fresh<WaitingW
   const [answer] = await Promise.all([listAppeals(), reviewLaneTexts.load(locale)]);
   if (!answer.ok) return answer;
   const t = reviewLaneTexts.createTranslator(locale);
-  const rows = answer.data.data.all.map(one => ({
+  const { data, missing, until } = answer.data;
+  const rows = data.map(one => ({
     id: one.id,
     title: nameAppeal(one, t),
     since: one.since,
   }));
-  return { ok: true, data: { ...answer.data, data: count(rows) } };
+  return { ok: true, data: { data: { ...count(rows), isPart: missing !== undefined }, until } };
 }
 
 /** Rows about which something can be decided. What is in quarantine waits for nobody. */

@@ -4,6 +4,8 @@ import { centerRouteKey } from '../centerRouteKey.ts';
 import type { OperatorDesk, WaitingWork } from '../operatorDesks.ts';
 import { createFreshAnswers } from './freshAnswers.ts';
 
+const nothing: WaitingWork = { count: 0, first: [] };
+
 /** What waits at these desks, as far as they tell and it is known. */
 export function useOverviewQueueSummaries(desks: readonly OperatorDesk[]) {
   const [work] = useState(() => createFreshAnswers<WaitingWork>());
@@ -12,16 +14,21 @@ export function useOverviewQueueSummaries(desks: readonly OperatorDesk[]) {
   const names = desks.map(centerRouteKey).join();
   // biome-ignore lint/correctness/useExhaustiveDependencies: follows other desks as soon as others are open
   useEffect(() => follow(), [names]);
+
+  function at({ readWaiting }: OperatorDesk): WaitingWork | undefined {
+    const { data, error, refusal } = (readWaiting && answers.get(readWaiting)) ?? {};
+    // Where the backend has no such list, nobody has to wait for one.
+    if (refusal?.code === 'NOT_OFFERED') return nothing;
+    return error ? undefined : data;
+  }
   return {
     renew: work.renew,
-    at({ readWaiting }: OperatorDesk): WaitingWork | undefined {
-      const { data, error } = (readWaiting && answers.get(readWaiting)) ?? {};
-      return error ? undefined : data;
-    },
-    /** Nobody can say now what waits there. */
-    isUnread({ readWaiting }: OperatorDesk): boolean {
-      const { error, refusal } = (readWaiting && answers.get(readWaiting)) ?? {};
-      return error !== undefined || (refusal !== undefined && refusal.code !== 'NOT_OFFERED');
+    at,
+    /** Nobody can say now all that waits there. */
+    isUnread(desk: OperatorDesk): boolean {
+      const isAnswered = desk.readWaiting !== undefined && answers.has(desk.readWaiting);
+      const work = at(desk);
+      return isAnswered && (!work || work.isPart === true);
     },
   };
 }

@@ -4,6 +4,8 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import type { ProfilePrivacySettings } from '../privacy/profilePrivacy.ts';
+import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { presenceStatusStore } from './presenceStatusStore.ts';
 
 export type PresenceConnectionStatus = Exclude<RealtimeChannelStatus, 'idle'>;
@@ -23,19 +25,24 @@ export interface OwnPresence {
 
 type Facts = Pick<OwnPresence, 'connection' | 'message' | 'isShared'>;
 
-function describe(facts: Facts, chosen: PresencePreference): OwnPresence {
+function describe(facts: Facts, chosen: PresencePreference, wasShared: boolean): OwnPresence {
   // "Do not disturb" also holds for whoever is hidden; of all else, nobody sees anything.
-  const preference = facts.isShared === false && chosen !== 'dnd' ? 'invisible' : chosen;
+  const preference = !(facts.isShared ?? wasShared) && chosen !== 'dnd' ? 'invisible' : chosen;
   const publicStatus = facts.isShared && preference !== 'invisible' ? preference : 'offline';
   const visibleToOthers = publicStatus !== 'offline' && facts.connection !== 'disconnected';
   return { ...facts, preference, publicStatus, visibleToOthers };
 }
 
-/** How the signed-in person is present. */
-export function createGlobalPresenceStore(preference: ReadableStore<PresencePreference>) {
+/** How the signed-in person is present. `privacy` is what this device remembers of it until the account has said so. */
+export function createGlobalPresenceStore(
+  preference: ReadableStore<PresencePreference>,
+  privacy: ReadableStore<Pick<ProfilePrivacySettings, 'showOnlineStatus'>>,
+) {
   const facts = createStore<Facts>({ connection: 'disconnected' });
   return {
-    ...deriveStore({ facts, preference }, parts => describe(parts.facts, parts.preference)),
+    ...deriveStore({ facts, preference, privacy }, parts =>
+      describe(parts.facts, parts.preference, parts.privacy.showOnlineStatus),
+    ),
     setConnection: (connection: PresenceConnectionStatus, message?: string): void =>
       facts.update(known => ({ ...known, connection, message })),
     setSharingEnabled: (isShared: boolean): void => facts.update(known => ({ ...known, isShared })),
@@ -45,5 +52,5 @@ export function createGlobalPresenceStore(preference: ReadableStore<PresencePref
 export type GlobalPresenceStore = ReturnType<typeof createGlobalPresenceStore>;
 
 export const globalPresenceStore = kept('globalPresenceStore', ({ use }) =>
-  createGlobalPresenceStore(use(presenceStatusStore)),
+  createGlobalPresenceStore(use(presenceStatusStore), use(profilePrivacyService)),
 );

@@ -126,7 +126,8 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
      */
     setPreference: (next: PresencePreference): Promise<ServiceResult> =>
       inTurn('own', async () => {
-        const isHidden = shown.getSnapshot().isShared === false;
+        const own = shown.getSnapshot();
+        const isHidden = own.isShared === false || own.preference === 'invisible';
         const isAboutBeingSeen = [next, preference.getSnapshot()].includes('invisible') || (isHidden && next !== 'dnd');
         if (session && isAboutBeingSeen) {
           const answer = await privacy.updateOwn({ showOnlineStatus: next !== 'invisible' });

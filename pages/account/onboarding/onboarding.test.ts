@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { profiles } from '#local/backend/modules/people/profiles.ts';
@@ -50,6 +51,19 @@ test.each(['ONBOARDING_PROFILE_INVALID', 'ONBOARDING_PROFILE_FIELD_INVALID', 'in
     expect(await open().complete(cem.id, choices)).toMatchObject({ error: { code: 'ONBOARDING_VALIDATION' } });
   },
 );
+
+test('what couldn’t be read or stored of a first setup is an error of the log, which names nobody', async () => {
+  const log = vi.spyOn(loggingService, 'logError');
+  const mend = world.trouble.refuse('GET /rest/v1/user_follows', 500);
+  expect(await open().getState(cem.id)).toMatchObject({ ok: true });
+  mend();
+  await open().complete(cem.id, { ...choices, profile: { ...choices.profile, username: 'ben' } });
+  expect(log.mock.calls.map(([text, fields]) => [text, fields])).toEqual([
+    ['Onboarding persistence failed', expect.objectContaining({ operation: 'getState.user_follows' })],
+    ['Onboarding persistence failed', expect.objectContaining({ code: 'ONBOARDING_USERNAME_TAKEN' })],
+  ]);
+  expect(JSON.stringify(log.mock.calls)).not.toMatch(/Cem|ben/);
+});
 
 test('a draft waits for its owner on this device', () => {
   const { items } = stubLocalStorage();

@@ -60,7 +60,7 @@ const synonyms = {
 };
 
 /** The backend's own words stay out of the log, as they may name people. */
-function refuse(refusal: ServiceFailure, operation: 'getState' | 'complete', payloadFields: string[]) {
+function refuse(refusal: ServiceFailure, operation: string, payloadFields: string[]) {
   const answer = renameRefusal<OnboardingState>(refusal, synonyms);
   const code = answer.ok ? null : answer.error.code;
   loggingService.logError('Onboarding persistence failed', { code, operation, payloadFields }, 'onboardingService');
@@ -86,7 +86,8 @@ export function createOnboardingService({ getClient }: Pick<ServiceBackend, 'get
           rows => rows.map(({ followed_id }) => followed_id),
         ),
       ]);
-      if (!found.ok) return refuse(found, 'getState', ['userId']);
+      if (!found.ok) return refuse(found, 'getState.profiles', ['userId']);
+      if (!follows.ok) refuse(follows, 'getState.user_follows', ['userId']);
       const { row } = found.data;
       const state: OnboardingState = {
         completed: row?.onboarding_completed === true,
@@ -127,7 +128,7 @@ export function createOnboardingService({ getClient }: Pick<ServiceBackend, 'get
           return row?.completed ? row : undefined;
         },
       );
-      if (!saved.ok) return refuse(saved, 'complete', Object.keys(setup));
+      if (!saved.ok) return refuse(saved, 'complete.rpc', Object.keys(setup));
       const { completed_at: completedAt, followed_user_ids: followed } = saved.data;
       const data = { completed: true, completedAt, followedUserIds: normalizeFollowedUserIds(followed), profile };
       return { ok: true, data };

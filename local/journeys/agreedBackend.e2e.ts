@@ -176,6 +176,8 @@ test('Elif goes live and shows others the recording', async () => {
   await page.getByRole('menuitem', { name: 'Everyone' }).click();
   await page.getByRole('button', { name: 'Take Stars over the bench off your profile' }).waitFor();
   await page.keyboard.press('Escape');
+  // It stands there as soon as it is prepared.
+  await page.getByRole('button', { name: 'Watch Stars over the bench' }).waitFor();
   await openRecordings(mira);
   await press(mira, 'Watch Stars over the bench');
   await look(mira, 'a recording');

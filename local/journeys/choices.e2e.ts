@@ -50,7 +50,7 @@ test('a choice whose answer gets lost holds, and nobody is told that it failed',
       .getByRole('button', { name: /reaction, 1/ })
       .waitFor();
   }
-  expect(await ada.page.getByText(/connection/i).count()).toBe(0);
+  expect(await ada.page.getByText(/try again/i).count()).toBe(0);
   await ada.restart();
   await messageOf(ada, 'Come in!')
     .getByRole('button', { name: /reaction, 1/ })

@@ -2,12 +2,17 @@ import type { UiLanguageCode } from '#contract/languages.ts';
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
+import type { ReplayItem } from './clipRecords.ts';
 
 /** Every other state says why a clip can't be seen. */
 export const isPlayableClipState = (state: string): boolean => ['READY', 'PUBLISHED'].includes(state.toUpperCase());
 
 /** Clips and replays that somebody waits for. */
 export const isBeingMade = (state: string): boolean => ['QUEUED', 'PROCESSING'].includes(state);
+
+/** Whether a recording can stand in front on a profile. */
+export const isReplayShowcaseEligible = ({ fullReplayAvailable, state = '' }: ReplayItem): boolean =>
+  fullReplayAvailable !== false && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
 
 /** Empty for a clip of which nobody knows when it was made. */
 export const formatClipDate = (createdAt: string | null | undefined, locale: UiLanguageCode): string =>

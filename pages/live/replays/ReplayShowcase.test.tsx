@@ -85,3 +85,17 @@ test('whoever brings a hidden recording to their profile can watch it before, an
   fireEvent.click(followers);
   await vi.waitFor(() => expect(audience()).toBe('FOLLOWERS'));
 });
+
+test('a recording that is still being prepared can already be taken off a profile, but not stand in front', async () => {
+  const [kettles] = record(['kettles']);
+  world.db(live_replays).update({ id: kettles!.id }, { audience: 'PUBLIC' });
+  show([{ ...kettles!, state: 'PROCESSING' }], true);
+  fireEvent.click(await screen.findByRole('button', { name: 'Feature replay' }));
+  const dialog = within(await screen.findByRole('dialog'));
+  await dialog.findByText('Being prepared');
+  expect(dialog.getByRole('button', { name: 'Feature replay' }).matches(':disabled, [aria-disabled="true"]')).toBe(
+    true,
+  );
+  fireEvent.click(dialog.getByRole('button', { name: 'Take kettles off your profile' }));
+  await vi.waitFor(() => expect(world.db(live_replays).get(kettles!.id)?.audience).toBe('PRIVATE'));
+});

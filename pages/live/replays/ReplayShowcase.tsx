@@ -5,13 +5,14 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { ReplayClipCreator } from '../clipEditor/ReplayClipCreator.tsx';
-import { formatClipDate } from '../clips/clipMedia.ts';
+import { formatClipDate, isBeingMade, isReplayShowcaseEligible } from '../clips/clipMedia.ts';
 import type { ReplayItem } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { MediaTile } from '../clips/MediaTile.tsx';
 import type { PagedLibrary } from '../clips/usePagedLibrary.ts';
 import { clipsText } from '../texts/clipsText.ts';
 import { ArrangeReplays } from './parts/ArrangeReplays.tsx';
+import { useFollowPreparation } from './parts/useFollowPreparation.ts';
 import { readOwnReplays } from './readOwnReplays.ts';
 import './ReplayShowcase.css';
 
@@ -30,9 +31,6 @@ interface ReplayShowcaseProps {
 /** Until somebody wants to see more. */
 const mostTiles = 6;
 
-const isReplayShowcaseEligible = ({ fullReplayAvailable, state = '' }: ReplayItem): boolean =>
-  fullReplayAvailable !== false && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
-
 /** Somebody's past streams: first those that they have put in front, then the newest. */
 export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, beside }: ReplayShowcaseProps) {
   const { t, locale } = clipsText.useTexts();
@@ -44,10 +42,10 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
   const isKnown = featured.state !== 'waiting' && !(own && sources.state === 'waiting');
   useEffect(() => onKnown(isKnown), [onKnown, isKnown]);
   const first = featured.state === 'there' ? featured.data : [];
-  const others = recent.page.items.filter(
-    replay => isReplayShowcaseEligible(replay) && !first.some(({ id }) => id === replay.id),
-  );
-  const all = [...first, ...others];
+  const others = recent.page.items.filter(replay => !first.some(({ id }) => id === replay.id));
+  const isBeingPrepared = own && others.some(({ state = '' }) => isBeingMade(state));
+  useFollowPreparation(isBeingPrepared, recent.refresh);
+  const all = [...first, ...others.filter(isReplayShowcaseEligible)];
   const tiles = showsAll ? all : all.slice(0, mostTiles);
   const { nextCursor } = recent.page;
   const ownReplays = sources.state === 'there' ? sources.data : [];
@@ -60,7 +58,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
     <section className="clips-showcase" aria-label={t('showcase.title')}>
       <header>
         <h2>{t('showcase.title')}</h2>
-        {own && tiles.length + hidden.length > 0 && (
+        {own && first.length + others.length + hidden.length > 0 && (
           <IconButton icon="settings" size="s" label={t('showcase.add')} onClick={() => setOpen('arrange')} />
         )}
         {beside}
@@ -85,7 +83,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
           ))}
         </div>
       ) : (
-        hidden.length === 0 && !hasFailed && <p>{t('library.noRecordings')}</p>
+        hidden.length === 0 && !hasFailed && <p>{t(isBeingPrepared ? 'state.processing' : 'library.noRecordings')}</p>
       )}
       {hasFailed && <ErrorRetryCard onRetry={featured.reload} />}
       {hidden.length > 0 && (

@@ -11,6 +11,7 @@ import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { isBeingMade, isReplayShowcaseEligible } from '../../clips/clipMedia.ts';
 import type { ClipReplay, ReplayAudience, ReplayItem } from '../../clips/clipRecords.ts';
 import { clipsService } from '../../clips/clipsService.ts';
 import { clipsText } from '../../texts/clipsText.ts';
@@ -135,9 +136,14 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
                   <li key={replay.id}>
                     <ListRow
                       title={replay.title}
+                      detail={isBeingMade(replay.state ?? '') && t('state.processing')}
                       end={
                         <span className="clips-arrange">
-                          <Button size="s" disabled={isBusy || isFull} onClick={() => save([replay, ...all])}>
+                          <Button
+                            size="s"
+                            disabled={isBusy || isFull || !isReplayShowcaseEligible(replay)}
+                            onClick={() => save([replay, ...all])}
+                          >
                             {t('showcase.add')}
                           </Button>
                           <IconButton

@@ -229,7 +229,7 @@ const go = async (name: string) => fireEvent.click(await screen.findByRole('butt
 
 test('what the menu couldn’t learn it asks again, and a business that is closed meanwhile is left', async () => {
   const mend = world.trouble.refuse('rpc/list_business_ad_campaigns', 503);
-  const pushToast = vi.spyOn(toasts, 'pushToast');
+  const pushToast = vi.spyOn(toasts, 'pushToast').mockClear();
   const { shell } = renderInShell(
     <WorkspaceNavigationProvider>
       <Shown />
@@ -244,10 +244,18 @@ test('what the menu couldn’t learn it asks again, and a business that is close
   await go('Team');
   await screen.findByRole('button', { name: 'Campaigns' });
 
-  // The list from the beginning may still be on its way. It would take the business away before the section asks.
-  await act(() => shell.use(ownBusinesses).look());
   world.db(organization_members).delete({ organization_id });
   await go('Settings');
   await screen.findByText('You’re not in the team of a business');
-  expect(pushToast).toHaveBeenCalledWith('You’re no longer in the team of Small Kettles.', 'info');
+  expect(pushToast.mock.calls).toEqual([['You’re no longer in the team of Small Kettles.', 'info']]);
+});
+
+test('somebody is told that they are out, also when the list of businesses says it first', async () => {
+  const pushToast = vi.spyOn(toasts, 'pushToast').mockClear();
+  const { shell } = show();
+  await field(/^About/);
+  world.db(organization_members).delete({ organization_id });
+  await act(() => shell.use(ownBusinesses).look());
+  await screen.findByText('You’re not in the team of a business');
+  expect(pushToast.mock.calls).toEqual([['You’re no longer in the team of Small Kettles.', 'info']]);
 });

@@ -1,11 +1,12 @@
 import '#i18n/locales/runningEnglish.ts';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -37,6 +38,17 @@ export function BusinessOwnerWorkspace({ organizationId, section, itemId }: Plac
   useEffect(() => {
     if (chosenId) own.visit(chosenId);
   }, [own, chosenId]);
+
+  /** Whoever isn't in the team any more is told so, also when the list says it before the business itself does. */
+  const knowsWhy = useRef(false);
+  const before = useRef(chosen);
+  useEffect(() => {
+    const lost = before.current;
+    before.current = chosen;
+    if (!lost || !businesses || businesses.concat(chosen ?? []).some(one => one.organizationId === lost.organizationId))
+      return;
+    if (!knowsWhy.current) pushToast(t('team.left', { name: lost.label }), 'info');
+  }, [businesses, chosen, t]);
   if (businesses && chosen) {
     // Whoever isn't in the team any more comes to another business, which has none of the products of this one.
     const isMeant = organizationId === undefined || organizationId === chosenId;
@@ -49,6 +61,7 @@ export function BusinessOwnerWorkspace({ organizationId, section, itemId }: Plac
         itemId={isMeant ? itemId : undefined}
         isUnsaved={isUnsaved}
         onUnsaved={setUnsaved}
+        knowsWhy={knowsWhy}
       >
         <TeamInvitations invitations={invitations} />
       </BusinessOwnerTools>

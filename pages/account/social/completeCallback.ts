@@ -8,8 +8,8 @@ import { isGatewayProvider } from './socialProviders.ts';
 type CallbackLink = Extract<SignInLink, { type: 'authCallback' }>;
 
 /** Whether following the link would sign somebody in, in place of connecting an account to the one that is open. */
-export const opensAccount = ({ state, provider }: CallbackLink): boolean =>
-  findState(state, provider)?.purpose === 'sign-in';
+export const opensAccount = (link: CallbackLink): boolean =>
+  !('error' in link) && findState(link.state, link.provider)?.purpose === 'sign-in';
 
 /** Somebody has come back from a provider. */
 export async function completeCallback(link: CallbackLink): Promise<AuthResult<CallbackOutcome>> {

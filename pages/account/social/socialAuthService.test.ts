@@ -104,6 +104,7 @@ test('people sign in through Google and Steam, and each way back works once', as
     expect(pendingSocialSignIn.getSnapshot()).toMatchObject({ provider, purpose: 'sign-in', status: 'connecting' });
     const link = await visit(window, account);
     expect(signsIn(link)).toBe(true);
+    expect(signsIn(new URLSearchParams(`${link}&error=access_denied`))).toBe(false);
     expect(await comeBack(window, link)).toMatchObject({ ok: true, data: { kind: 'session' } });
     expect(pendingSocialSignIn.getSnapshot()).toBeNull();
     expect(codeOf(await comeBack(window, link))).toBe('AUTH_CALLBACK_FAILED');

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { useFailure } from '#core/loading/useFailure.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
@@ -106,7 +107,7 @@ export function AgeAssurancePanel() {
 function useVerifiedRecheck(known: AgeStatus | undefined, reload: () => void): void {
   useEffect(() => {
     if (!known?.verifiedUntil) return;
-    const left = Date.parse(known.verifiedUntil) - Date.now();
+    const left = Date.parse(known.verifiedUntil) - serverClock.now();
     const timer = setTimeout(reload, Math.min(minute, Math.max(0, left)));
     return () => clearTimeout(timer);
   }, [known, reload]);

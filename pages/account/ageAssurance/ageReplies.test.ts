@@ -1,7 +1,12 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { readAgeStatus, readChallenge, readPortalAddress } from './ageReplies.ts';
 
-const after = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString();
+/** The clock of this computer is an hour behind. */
+const now = Date.now() + 3_600_000;
+beforeAll(() => void vi.spyOn(serverClock, 'now').mockReturnValue(now));
+
+const after = (seconds: number) => new Date(now + seconds * 1000).toISOString();
 const verified = { status: 'verified', reason: 'ALLOWED', available: true, verifiedUntil: after(60) };
 const required = { status: 'verification_required', reason: 'AGE_UNCHECKED', available: true, verifiedUntil: null };
 const challenge = {

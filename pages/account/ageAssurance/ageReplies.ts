@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { buildSettings } from '#core/config/buildSettings.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 
@@ -18,12 +19,13 @@ export interface AgeStatus {
 }
 
 const reasonPattern = /^[\w:-]{1,100}$/;
-/** A quarter of an hour, and a second for clocks that differ. */
+/** A quarter of an hour, and a second, as the backend's time is known no better. */
 const longestChallengeMs = 901_000;
 const longestAddress = 2048;
 const { VITE_AGE_PORTAL_HOST: portalHost } = buildSettings;
 
-const timeUntil = (time: unknown): number => (typeof time === 'string' ? Date.parse(time) - Date.now() : Number.NaN);
+const timeUntil = (time: unknown): number =>
+  typeof time === 'string' ? Date.parse(time) - serverClock.now() : Number.NaN;
 
 /** Nothing for a record that contradicts itself. */
 export function readAgeStatus(reply: AgeReply): AgeStatus | undefined {

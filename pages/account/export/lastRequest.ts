@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
@@ -12,7 +13,7 @@ export interface DataExportStatus {
 }
 
 export const hasExpired = ({ expiresAt }: Pick<DataExportStatus, 'expiresAt'>): boolean =>
-  expiresAt !== null && Date.parse(expiresAt) <= Date.now();
+  expiresAt !== null && Date.parse(expiresAt) <= serverClock.now();
 
 export interface ExportRequestRow {
   readonly id: string;

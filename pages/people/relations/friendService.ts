@@ -118,14 +118,16 @@ export function createFriendService(
     const client = getClient();
     if (!client) return failure('AUTH_REQUIRED', 'Sign in to manage friends.');
     const { data, error } = await client.rpc(procedure, args);
+    // Also after a refusal: the other person may have been quicker.
+    const reading = refresh();
     if (error || !data) {
       return settle<unknown>(mapFriendServiceError(error, fallback), async () => {
-        const now = await refresh();
+        const now = await reading;
         const isKnown = now.ok && !now.data.outdated.includes('relationships');
         return (isKnown && isDone(now.data)) || undefined;
       });
     }
-    await refresh();
+    await reading;
     return { ok: true, data: undefined };
   }
 

@@ -62,7 +62,7 @@ test('a request becomes a friendship before the eyes of both, with who is here a
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
-test('what was done about a friendship counts although its answer got lost', async () => {
+test('what was done about a friendship counts although its answer got lost, and who comes too late sees so', async () => {
   const [mine, theirs] = (
     [
       [dora.id, world.dora],
@@ -87,6 +87,11 @@ test('what was done about a friendship counts although its answer got lost', asy
     expect(await step()).toMatchObject({ ok: true });
     mend();
   }
+  await mine!.sendFriendRequest(cem.id);
+  const withdrawn = await request();
+  await mine!.cancelFriendRequest(withdrawn);
+  expect(await theirs!.acceptFriendRequest(withdrawn)).toMatchObject({ ok: false });
+  await vi.waitFor(() => expect(theirs!.getSnapshot().requests).toEqual([]));
   const mend = world.trouble.drop('rpc/send_friend_request');
   expect(await mine!.sendFriendRequest(cem.id)).toMatchObject({ error: { code: 'NETWORK' } });
   mend();

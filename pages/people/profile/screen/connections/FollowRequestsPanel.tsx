@@ -28,7 +28,11 @@ export function FollowRequestsPanel({ version, heading, onChanged }: FollowReque
     setBusy(true);
     const stored = await profileScreenService.respondPrivateFollowRequest(userId, approve);
     setBusy(false);
-    if (!stored.ok) return pushFailure(stored.error);
+    if (!stored.ok) {
+      // They may have withdrawn it, or another device has answered.
+      pages.people.reload();
+      return pushFailure(stored.error);
+    }
     pages.change(userId, () => undefined);
     onChanged();
   }

@@ -1,4 +1,5 @@
 import { isOneOf } from '#contract/exchanges/reader.ts';
+import { withoutCurrency } from '#i18n/translation/withoutCurrency.ts';
 
 /** How much somebody pays for a channel each month: more, for more. People read "K1" to "K3". */
 export const subscriptionTiers = [1, 2, 3] as const;
@@ -11,9 +12,9 @@ export const isTier = isOneOf(...subscriptionTiers);
 
 export const isRising = (prices: TierPrices): boolean => prices[1] < prices[2] && prices[2] < prices[3];
 
-/** Reads what somebody has typed: "49", "49,9" or "49.90". */
+/** Reads what somebody has typed: "49", "49,9" or "49.90 TL". */
 export function parsePriceInput(typed: string): number | undefined {
-  const [, whole, decimals = ''] = /^(\d{1,4})(?:[.,](\d{1,2}))?$/.exec(typed.trim()) ?? [];
+  const [, whole, decimals = ''] = /^(\d{1,4})(?:[.,](\d{1,2}))?$/.exec(withoutCurrency(typed, 'TRY')) ?? [];
   return whole === undefined ? undefined : Number(whole) * 100 + Number(decimals.padEnd(2, '0'));
 }
 

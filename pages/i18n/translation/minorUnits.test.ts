@@ -24,6 +24,16 @@ test.each<[string, string, number, UiLanguageCode?]>([
   ['100.0', 'JPY', Number.NaN],
   ['12345678901234567', 'JPY', Number.NaN],
   ['12', 'US', Number.NaN],
+  ['38 €', 'EUR', 3_800],
+  ['€38,50', 'EUR', 3_850],
+  ['38 eur', 'EUR', 3_800],
+  ['1.450 TL', 'TRY', 145_000, 'tr'],
+  ['US$ 38', 'USD', 3_800],
+  ['38 $US', 'USD', 3_800],
+  ['$38', 'EUR', Number.NaN],
+  ['38 €', 'USD', Number.NaN],
+  ['€', 'EUR', Number.NaN],
+  ['€38€', 'EUR', Number.NaN],
 ])('reads "%s" in %s as %d', (text, currency, amount, locale = 'en') =>
   expect(parseMinorUnits(text, currency, locale)).toBe(amount),
 );

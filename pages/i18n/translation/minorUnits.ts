@@ -1,6 +1,7 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '../languages/uiLanguages.ts';
 import { joinThousands } from './parseNumber.ts';
+import { withoutCurrency } from './withoutCurrency.ts';
 
 /** How many digits follow the point. Undefined for what is no currency. */
 const currencyMinorDigits = (currency: string): number | undefined =>
@@ -10,7 +11,7 @@ const currencyMinorDigits = (currency: string): number | undefined =>
 
 /** What somebody has typed, in the currency's smallest unit. Not a number for everything that is no price. */
 export function parseMinorUnits(text: string, currency: string, locale: UiLanguageCode): number {
-  const written = joinThousands(text.trim(), locale);
+  const written = joinThousands(withoutCurrency(text, currency), locale);
   const [, whole = '', fraction = ''] = /^(\d{1,16})(?:[.,](\d+))?$/.exec(written) ?? [];
   const digits = currencyMinorDigits(currency);
   if (!whole || digits === undefined || fraction.length > digits) return Number.NaN;

@@ -41,6 +41,7 @@ export const VariantOffer = memo(function VariantOffer({ variantId, offer, onCha
         onChange={price}
         read={text => (text.trim() ? parseMinorUnits(text, currency, locale) : null)}
         write={amount => formatMinorUnits(amount, currency, locale)}
+        fault={t('fault.amount', { currency })}
         placeholder={isShown ? undefined : t(`price.${mode}`)}
         end={currency}
       />

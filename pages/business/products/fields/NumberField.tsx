@@ -22,6 +22,8 @@ interface TypedNumberFieldProps extends NumberForm {
   onType(text: string): void;
   required?: boolean | undefined;
   placeholder?: string | undefined;
+  /** What to say of something typed that is none. */
+  fault?: string;
   /** Stands after the number: its unit. */
   end?: ReactNode;
 }
@@ -35,11 +37,16 @@ export function TypedNumberField({
   required,
   read,
   write,
+  fault,
   ...input
 }: TypedNumberFieldProps) {
   const { t } = productText.useTexts();
   return (
-    <Field label={label} required={required} error={Number.isNaN(value) && typed ? t('fault.number') : undefined}>
+    <Field
+      label={label}
+      required={required}
+      error={Number.isNaN(value) && typed ? (fault ?? t('fault.number')) : undefined}
+    >
       <TextInput
         {...input}
         inputMode="decimal"

@@ -40,6 +40,7 @@ export function PriceFields({ price, label, onChange }: PriceFieldsProps) {
       label={label}
       value={price[name]}
       typed={typed[name]}
+      fault={t('fault.amount', { currency })}
       onType={text => {
         setTyped(last => ({ ...last, [name]: text }));
         onChange({ ...price, [name]: form.read(text) });

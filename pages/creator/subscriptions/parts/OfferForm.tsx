@@ -114,7 +114,7 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
         >
           <TextInput
             inputMode="decimal"
-            maxLength={8}
+            maxLength={12}
             disabled={!mayChange || isSaving || isFixed(one)}
             value={textOf(one)}
             end="TRY"

@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
+import { withoutCurrency } from '#i18n/translation/withoutCurrency.ts';
 import { PROGRAM_CURRENCIES } from '../programRecords.ts';
 
 const isAmount = (amountMinor: number) => Number.isSafeInteger(amountMinor) && amountMinor >= 0;
@@ -12,8 +13,8 @@ export function minorUnitsToAmountText(amountMinor: number): string {
 }
 
 /** What somebody has typed in hundredths, or nothing where that isn't an amount with at most two of their digits. */
-export function parseAmountText(typed: string): number | undefined {
-  const found = /^(\d+)(?:[.,](\d{1,2}))?$/.exec(typed);
+export function parseAmountText(typed: string, currency: string): number | undefined {
+  const found = /^(\d+)(?:[.,](\d{1,2}))?$/.exec(withoutCurrency(typed, currency));
   const amountMinor = found ? Number(`${found[1]}${(found[2] ?? '').padEnd(2, '0')}`) : Number.NaN;
   return isAmount(amountMinor) ? amountMinor : undefined;
 }

@@ -94,6 +94,7 @@ export const ownProducts = {
   'details.title': 'Ergänze, was zu deinem Produkt passt',
   'details.verb': 'Mit den Details beginnen',
   'editor.new': 'Neues Produkt',
+  'fault.amount': 'Gib einen Betrag in {{currency}} ein.',
   'fault.colour': 'Schreib sie wie #e9733a.',
   'fault.length': 'Zu lang: {{length}} / {{longest}}',
   'fault.link': 'Links müssen mit https:// beginnen. Ob die Domain bestätigt ist, wird beim Veröffentlichen geprüft.',

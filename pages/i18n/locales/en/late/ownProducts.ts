@@ -89,6 +89,7 @@ export const ownProducts = {
   'details.title': 'Add details that fit your product',
   'details.verb': 'Start preparing details',
   'editor.new': 'New product',
+  'fault.amount': 'Enter an amount in {{currency}}.',
   'fault.colour': 'Write it like #e9733a.',
   'fault.length': 'Too long: {{length}} / {{longest}}',
   'fault.link': 'Links must start with https://. Domain verification is checked separately at publication.',

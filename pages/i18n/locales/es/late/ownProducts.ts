@@ -93,6 +93,7 @@ export const ownProducts = {
   'details.title': 'Añade los detalles que encajen con tu producto',
   'details.verb': 'Empezar con los detalles',
   'editor.new': 'Producto nuevo',
+  'fault.amount': 'Escribe un importe en {{currency}}.',
   'fault.colour': 'Escríbelo como #e9733a.',
   'fault.length': 'Demasiado largo: {{length}} / {{longest}}',
   'fault.link': 'Los enlaces deben empezar por https://. La verificación del dominio se comprueba aparte, al publicar.',

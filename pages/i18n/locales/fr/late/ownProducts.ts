@@ -94,6 +94,7 @@ export const ownProducts = {
   'details.title': 'Ajoute les détails qui vont avec ton produit',
   'details.verb': 'Commencer les détails',
   'editor.new': 'Nouveau produit',
+  'fault.amount': 'Saisis un montant en {{currency}}.',
   'fault.colour': 'Écris-la comme #e9733a.',
   'fault.length': 'Trop long : {{length}} / {{longest}}',
   'fault.link':

@@ -92,6 +92,7 @@ export const ownProducts = {
   'details.title': 'Aggiungi i dettagli adatti al tuo prodotto',
   'details.verb': 'Inizia con i dettagli',
   'editor.new': 'Nuovo prodotto',
+  'fault.amount': 'Inserisci un importo in {{currency}}.',
   'fault.colour': 'Scrivilo come #e9733a.',
   'fault.length': 'Troppo lungo: {{length}} / {{longest}}',
   'fault.link': 'I link devono iniziare con https://. La verifica del dominio avviene a parte, alla pubblicazione.',

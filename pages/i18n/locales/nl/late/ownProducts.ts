@@ -93,6 +93,7 @@ export const ownProducts = {
   'details.title': 'Voeg details toe die bij je product passen',
   'details.verb': 'Beginnen met details',
   'editor.new': 'Nieuw product',
+  'fault.amount': 'Vul een bedrag in {{currency}} in.',
   'fault.colour': 'Schrijf hem als #e9733a.',
   'fault.length': 'Te lang: {{length}} / {{longest}}',
   'fault.link':

@@ -92,6 +92,7 @@ export const ownProducts = {
   'details.title': 'Dodaj szczegóły pasujące do produktu',
   'details.verb': 'Zacznij uzupełniać szczegóły',
   'editor.new': 'Nowy produkt',
+  'fault.amount': 'Wpisz kwotę w {{currency}}.',
   'fault.colour': 'Zapisz go jak #e9733a.',
   'fault.length': 'Za długie: {{length}} / {{longest}}',
   'fault.link': 'Linki muszą zaczynać się od https://. Weryfikacja domeny odbywa się osobno, przy publikacji.',

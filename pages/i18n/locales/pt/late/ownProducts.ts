@@ -92,6 +92,7 @@ export const ownProducts = {
   'details.title': 'Adiciona os detalhes que combinam com o teu produto',
   'details.verb': 'Começar os detalhes',
   'editor.new': 'Novo produto',
+  'fault.amount': 'Escreve um valor em {{currency}}.',
   'fault.colour': 'Escreve-a como #e9733a.',
   'fault.length': 'Demasiado longo: {{length}} / {{longest}}',
   'fault.link': 'As ligações têm de começar por https://. A verificação do domínio é feita à parte, ao publicar.',

@@ -92,6 +92,7 @@ export const ownProducts = {
   'details.title': 'Добавь подробности, которые подходят твоему товару',
   'details.verb': 'Начать с подробностей',
   'editor.new': 'Новый товар',
+  'fault.amount': 'Введи сумму в {{currency}}.',
   'fault.colour': 'Запиши так: #e9733a.',
   'fault.length': 'Слишком длинно: {{length}} / {{longest}}',
   'fault.link': 'Ссылки должны начинаться с https://. Подтверждение домена проверяется отдельно при публикации.',

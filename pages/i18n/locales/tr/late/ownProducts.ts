@@ -93,6 +93,7 @@ export const ownProducts = {
   'details.title': 'Ürününe uyan ayrıntıları ekle',
   'details.verb': 'Ayrıntıları hazırlamaya başla',
   'editor.new': 'Yeni ürün',
+  'fault.amount': '{{currency}} cinsinden bir tutar gir.',
   'fault.colour': '#e9733a gibi yaz.',
   'fault.length': 'Çok uzun: {{length}} / {{longest}}',
   'fault.link': 'Bağlantılar https:// ile başlamalı. Alan adı doğrulaması yayımlanırken ayrıca denetlenir.',

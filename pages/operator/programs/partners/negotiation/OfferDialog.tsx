@@ -60,7 +60,7 @@ export function OfferDialog({ form, onChange, onSend, ...dialog }: OfferDialogPr
       onSubmit={async () => (offer ? onSend(offer) : undefined)}
     >
       <div className="operator-offer-fields">
-        {number('amountText', t('terms.amount'), parseAmountText)}
+        {number('amountText', t('terms.amount'), typed => parseAmountText(typed, form.currency))}
         <Field label={t('terms.currency')} required>
           <Select
             placeholder="—"

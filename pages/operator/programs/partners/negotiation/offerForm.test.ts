@@ -14,8 +14,10 @@ test.each([
   ['12.345', undefined],
   ['1 200', undefined],
   ['-1', undefined],
+  ['€12', 1_200],
+  ['$12', undefined],
 ])('“%s” is an amount of %s', (typed, amountMinor) => {
-  expect(parseAmountText(typed)).toBe(amountMinor);
+  expect(parseAmountText(typed, 'EUR')).toBe(amountMinor);
 });
 
 test('money is written to the last digit, however much it is', () => {

@@ -47,7 +47,7 @@ export const findWrongDates = (
 /** Nothing while something is missing or can't be. */
 export function offerContentFromForm(form: OfferForm, now: number): OfferTerms | null {
   const { amountText, currency, scope, unit, quantityText, startAt, endAt, pricingDescription, validUntil } = form;
-  const amountMinor = parseAmountText(amountText);
+  const amountMinor = parseAmountText(amountText, currency);
   const quantity = parseQuantityText(quantityText);
   const isSaid = [scope, pricingDescription].every(text => text.trim() !== '' && !isTooLong(text, longestTerms));
   const wrong = findWrongDates(form, now);

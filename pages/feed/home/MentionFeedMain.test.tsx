@@ -62,6 +62,21 @@ test('posts that nobody sends can be asked for again after twenty seconds', asyn
   screen.getByRole('button', { name: 'Retry' });
 });
 
+test('posts without the polls that couldn’t be read say so, keep those that are shown, and are read again', async () => {
+  const sharedEvent = { id: 'walk', title: 'Walk', startsAt: '2030-01-01T12:00:00Z', attendeeCount: 1, status: 'open' };
+  const posts = [sampleFeedItem(1, { sharedEvent })];
+  const { tell } = await open(posts);
+  await screen.findByText('Walk');
+  posts[0] = sampleFeedItem(1, { lacksExtras: true });
+  tell({});
+  await screen.findByText('Some polls and shared events couldn’t be loaded.');
+  screen.getByText('Walk');
+  posts[0] = sampleFeedItem(1);
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await waitFor(() => expect(screen.queryByText(/couldn’t be loaded/)).toBeNull());
+  expect(screen.queryByText('Walk')).toBeNull();
+});
+
 test('in safe mode nobody takes the posts that rest for posts that are gone', async () => {
   safeModeService.enableSafeMode();
   onTestFinished(() => void safeModeService.exitSafeMode());

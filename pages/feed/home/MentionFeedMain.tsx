@@ -30,7 +30,7 @@ import './MentionFeedMain.css';
 export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
   const { t } = useTranslation('feed');
   const { use, features } = useShell();
-  const { home, status: feedStatus, waitingCount, retry, isStale, ...paging } = useHomeFeed();
+  const { home, status: feedStatus, waitingCount, retry, isStale, lacksExtras, ...paging } = useHomeFeed();
   const isShown = useShownTogether(feedStatus !== 'waiting', useAreStreamsKnown());
   const status = isShown ? feedStatus : 'waiting';
   const { shown } = home;
@@ -63,7 +63,7 @@ export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
             <div ref={top} className="feed-home-top">
               {isShown && <FeedTabsHeader feed={home} />}
             </div>
-            {status === 'there' && isStale && (
+            {status === 'there' && (isStale || lacksExtras) && (
               <Notice
                 tone="warning"
                 icon="warning"
@@ -73,7 +73,7 @@ export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
                   onSelect: () => void tryAgain(),
                 }}
               >
-                {t('stale')}
+                {t(isStale ? 'stale' : 'extrasMissing')}
               </Notice>
             )}
             {waitingCount > 0 && (

@@ -23,9 +23,11 @@ export function useHomeFeed() {
   useEffect(() => store.open(), [store]);
   useEffect(() => followOthers(shell), [shell]);
   const { items: loaded, found, waiting, hasMore, ...state } = useStoreValue(store);
-  useRetryWhenBack(() => (state.status === 'error' || state.isStale) && void store.refresh());
+  const lacksExtras = [...loaded, ...found, ...waiting].some(item => item.lacksExtras);
+  const isOutdated = state.isStale || lacksExtras;
+  useRetryWhenBack(() => (state.status === 'error' || isOutdated) && void store.refresh());
   useLookAfterParting(store.refresh);
-  useFreshening(state.isStale, store.refresh);
+  useFreshening(isOutdated, store.refresh);
   const choice = use(feedUiStateStore);
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
   const followedUserIds = useStoreValue(use(followedUsers));
@@ -87,6 +89,7 @@ export function useHomeFeed() {
     isLoadingMore: state.isLoadingMore,
     status: status(),
     isStale: state.isStale,
+    lacksExtras,
     async retry() {
       if (hasMissed) lookAgain();
       await store.refresh();
@@ -114,10 +117,10 @@ function useIsLate(isLoading: boolean): boolean {
 const firstPause = 5_000;
 const laterPause = 30_000;
 
-/** Looks again by itself for as long as somebody looks at what may be old. */
-function useFreshening(isStale: boolean, refresh: () => Promise<void>): void {
+/** Looks again by itself for as long as somebody looks at what may be old or lacks something. */
+function useFreshening(isOutdated: boolean, refresh: () => Promise<void>): void {
   useEffect(() => {
-    if (!isStale) return undefined;
+    if (!isOutdated) return undefined;
     let timer: ReturnType<typeof setTimeout>;
     const wait = (pause: number) => {
       timer = setTimeout(() => {
@@ -127,7 +130,7 @@ function useFreshening(isStale: boolean, refresh: () => Promise<void>): void {
     };
     wait(firstPause);
     return () => clearTimeout(timer);
-  }, [isStale, refresh]);
+  }, [isOutdated, refresh]);
 }
 
 /** Whoever is no longer a friend may have blocked the person, who isn't told but sees nothing of theirs any more. */

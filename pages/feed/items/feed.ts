@@ -27,15 +27,16 @@ const newsPause = 180;
 /** The home feed, kept up to date from the first look at it. Screens read it, and say when nothing in it may move. */
 export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: FeedNeeds = {}) {
   const { reader = feedReader, news = feedRealtimeService, marks = { apply: items => items } } = needs;
+  const complete = (answered: readonly MentionFeedItem[]) => marks.apply(answered.map(keepExtras));
   const pages = createFeedPages({
     reader: {
       async listPage(query) {
         const answer = await reader.listPage(query);
-        return answer.ok ? { ok: true, data: { ...answer.data, items: marks.apply(answer.data.items) } } : answer;
+        return answer.ok ? { ok: true, data: { ...answer.data, items: complete(answer.data.items) } } : answer;
       },
       async listSources(query) {
         const answer = await reader.listSources(query);
-        return answer.ok ? { ok: true, data: marks.apply(answer.data) } : answer;
+        return answer.ok ? { ok: true, data: complete(answer.data) } : answer;
       },
     },
     userId: shell.userId,
@@ -45,6 +46,14 @@ export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: Fee
   });
   const { state, change, changeItems, revisions, wishes, readHead, readSources } = pages;
   let stopFollowing: (() => void) | undefined;
+
+  /** What is shown of a poll or an event stays while nobody can read it anew. */
+  function keepExtras(item: MentionFeedItem): MentionFeedItem {
+    if (!item.lacksExtras) return item;
+    const { items, waiting, found } = state.getSnapshot();
+    const { poll, sharedEvent } = [...items, ...waiting, ...found].find(({ id }) => id === item.id) ?? {};
+    return { ...item, ...(poll && { poll }), ...(sharedEvent && { sharedEvent }) };
+  }
 
   function follow(): () => void {
     let timer: ReturnType<typeof setTimeout> | undefined;

@@ -17,6 +17,8 @@ export interface MentionFeedItem extends FeedEntry, Pick<MessageExtras, 'poll' |
   readonly source: 'following' | 'popular_feed';
   readonly channelId: string;
   readonly messageId: string;
+  /** Whether it carries a poll or an event couldn't be read. */
+  readonly lacksExtras?: true;
   /** Its place in the channel. */
   readonly sequence?: number;
   readonly title?: string | undefined;

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import type { MessageExtrasService } from '#chat/messages/messageExtrasService.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { attachments } from '#local/backend/modules/chat/attachments.ts';
 import { messages } from '#local/backend/modules/chat/messages.ts';
 import { publish } from '#local/backend/modules/feed/posts.ts';
@@ -27,6 +29,16 @@ test('pages follow each other without gaps, and a failed one says so', async () 
   expect([first.hasMore, next.hasMore, next.nextCursor]).toEqual([true, false, null]);
   world.trouble.refuse('messages', 500);
   expect(await service().listPage({ limit: 2 })).toMatchObject({ error: { code: 'MENTION_FEED_LOAD_FAILED' } });
+});
+
+test('a post says whether its poll and event could be read', async () => {
+  tell('Who comes?', 1);
+  const read = async (extras: Awaited<ReturnType<MessageExtrasService['list']>>) => {
+    const reader = createMentionFeedService(sampleBackend(world.ben), { list: async () => extras });
+    return dataOf(await reader.listPage({ limit: 1 })).items[0]?.lacksExtras;
+  };
+  expect(await read(failure('NETWORK'))).toBe(true);
+  expect(await read({ ok: true, data: new Map() })).toBeUndefined();
 });
 
 test('a post comes with the pictures that are safe, and not at all once its message is gone', async () => {

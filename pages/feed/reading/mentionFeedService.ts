@@ -31,8 +31,9 @@ export function createMentionFeedService(
     const messageOf = new Map(messages.data.map(message => [message.id, message]));
     const items = rows.flatMap(row => {
       const item = toFeedItem(row, messageOf.get(row.message_id));
-      const { poll, sharedEvent } = (more.ok && more.data.get(row.message_id)) || {};
-      return item ? [{ ...item, ...(poll && { poll }), ...(sharedEvent && { sharedEvent }) }] : [];
+      if (!item || !more.ok) return item ? [{ ...item, lacksExtras: true as const }] : [];
+      const { poll, sharedEvent } = more.data.get(row.message_id) ?? {};
+      return [{ ...item, ...(poll && { poll }), ...(sharedEvent && { sharedEvent }) }];
     });
     return { ok: true, data: items };
   }

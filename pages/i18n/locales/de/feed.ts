@@ -88,6 +88,7 @@ export const feed = {
   'event.card.time': 'Zeit',
   'event.card.unavailable': 'Dieses Event ist nicht verfügbar',
   'event.card.waitlisted': 'Du stehst auf der Warteliste',
+  extrasMissing: 'Manche Umfragen und geteilten Events konnten nicht geladen werden.',
   'filter.active': 'Gefilterte Aktivität',
   'filter.all': 'Alle Beiträge',
   'filter.button': 'Filter',

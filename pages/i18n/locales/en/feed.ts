@@ -82,6 +82,7 @@ export const feed = {
   'event.card.time': 'Time',
   'event.card.unavailable': "This event isn't available",
   'event.card.waitlisted': "You're on the waitlist",
+  extrasMissing: 'Some polls and shared events couldn’t be loaded.',
   'filter.active': 'Filtered activity',
   'filter.all': 'All posts',
   'filter.button': 'Filter',

@@ -85,6 +85,7 @@ export const feed = {
   'event.card.time': 'Hora',
   'event.card.unavailable': 'Este evento no está disponible',
   'event.card.waitlisted': 'Estás en la lista de espera',
+  extrasMissing: 'No se pudieron cargar algunas encuestas y eventos compartidos.',
   'filter.active': 'Actividad filtrada',
   'filter.all': 'Todo',
   'filter.button': 'Filtrar',

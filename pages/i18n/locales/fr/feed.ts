@@ -88,6 +88,7 @@ export const feed = {
   'event.card.time': 'Heure',
   'event.card.unavailable': 'Cet événement n’est pas disponible',
   'event.card.waitlisted': 'Tu es sur la liste d’attente',
+  extrasMissing: 'Certains sondages et événements partagés n’ont pas pu être chargés.',
   'filter.active': 'Activité filtrée',
   'filter.all': 'Tout',
   'filter.button': 'Filtrer',

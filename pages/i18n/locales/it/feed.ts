@@ -85,6 +85,7 @@ export const feed = {
   'event.card.time': 'Orario',
   'event.card.unavailable': 'Questo evento non è disponibile',
   'event.card.waitlisted': 'Sei in lista d’attesa',
+  extrasMissing: 'Alcuni sondaggi ed eventi condivisi non sono stati caricati.',
   'filter.active': 'Attività filtrata',
   'filter.all': 'Tutti i post',
   'filter.button': 'Filtra',

@@ -85,6 +85,7 @@ export const feed = {
   'event.card.time': 'Tijd',
   'event.card.unavailable': 'Dit evenement is niet beschikbaar',
   'event.card.waitlisted': 'Je staat op de wachtlijst',
+  extrasMissing: 'Sommige polls en gedeelde evenementen konden niet worden geladen.',
   'filter.active': 'Gefilterde activiteit',
   'filter.all': 'Alle posts',
   'filter.button': 'Filter',

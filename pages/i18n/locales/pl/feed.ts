@@ -110,6 +110,7 @@ export const feed = {
   'event.card.time': 'Termin',
   'event.card.unavailable': 'To wydarzenie jest niedostępne',
   'event.card.waitlisted': 'Jesteś na liście rezerwowej',
+  extrasMissing: 'Nie udało się wczytać niektórych ankiet i udostępnionych wydarzeń.',
   'filter.active': 'Przefiltrowana aktywność',
   'filter.all': 'Wszystkie posty',
   'filter.button': 'Filtruj',

@@ -85,6 +85,7 @@ export const feed = {
   'event.card.time': 'Hora',
   'event.card.unavailable': 'Este evento não está disponível',
   'event.card.waitlisted': 'Estás na lista de espera',
+  extrasMissing: 'Não foi possível carregar algumas sondagens e eventos partilhados.',
   'filter.active': 'Atividade filtrada',
   'filter.all': 'Todas as publicações',
   'filter.button': 'Filtrar',

@@ -110,6 +110,7 @@ export const feed = {
   'event.card.time': 'Время',
   'event.card.unavailable': 'Это событие недоступно',
   'event.card.waitlisted': 'Ты в списке ожидания',
+  extrasMissing: 'Не удалось загрузить некоторые опросы и события.',
   'filter.active': 'Отфильтрованная активность',
   'filter.all': 'Все посты',
   'filter.button': 'Фильтр',

@@ -85,6 +85,7 @@ export const feed = {
   'event.card.time': 'Saat',
   'event.card.unavailable': 'Bu etkinlik kullanılamıyor',
   'event.card.waitlisted': 'Bekleme listesindesin',
+  extrasMissing: 'Bazı anketler ve paylaşılan etkinlikler yüklenemedi.',
   'filter.active': 'Filtrelenmiş etkinlik',
   'filter.all': 'Tüm gönderiler',
   'filter.button': 'Filtrele',

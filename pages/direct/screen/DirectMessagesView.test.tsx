@@ -6,6 +6,7 @@ import * as responsiveLayout from '#shell/frame/responsiveLayout.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import { directConversations } from '../conversations/directConversations.ts';
+import { groupConversations } from '../groups/groupConversations.ts';
 import { DirectMessagesView } from './DirectMessagesView.tsx';
 
 afterEach(() => void vi.restoreAllMocks());
@@ -35,6 +36,26 @@ test('a narrow browser shows the list or one chat of it', () => {
   renderInShell(open, [{ name: 'direct', provides }]);
   within(screen.getByRole('main', { name: 'Ben' })).getByRole('button', { name: 'Direct messages sidebar' });
   expect(screen.queryByRole('region', { name: 'Direct messages sidebar' })).toBeNull();
+});
+
+test.each(['desktop', 'compact'] as const)('that groups couldn’t be read is said once: %s', layout => {
+  vi.spyOn(responsiveLayout, 'useResponsiveLayout').mockReturnValue(layout);
+  const group = {
+    id: 'walks',
+    name: 'Walks',
+    admin: false,
+    members: [],
+    memberPreview: [{ id: 'ben', name: 'Ben' }],
+    memberCount: 2,
+    updated_at: '2026-01-01',
+    messages: [],
+  };
+  const state = { isAvailable: true, groups: [group], selected: 'walks', thread: group, readFailed: true };
+  const groups = { ...createStore(state), watch: () => () => {}, select: () => {} };
+  const features = [{ name: 'direct', provides: [...provides, standIn(groupConversations, groups)] }];
+  renderInShell(<DirectMessagesView view="directMessages" groupId="walks" />, features);
+  screen.getByRole('main', { name: 'Walks' });
+  expect(screen.getAllByRole('button', { name: 'Retry' })).toHaveLength(1);
 });
 
 test('nobody is there for whoever has had no connection for a while', async () => {

@@ -20,6 +20,7 @@ import { GroupDetailsPanel } from './group/GroupDetailsPanel.tsx';
 import { MissingGroup } from './group/MissingGroup.tsx';
 import { useGroupThread } from './group/useGroupThread.ts';
 import { DirectInboxSidebar } from './inbox/DirectInboxSidebar.tsx';
+import { ListReadIssue } from './inbox/ListReadIssue.tsx';
 import { MissingConversation } from './MissingConversation.tsx';
 import { OfflineNotice } from './OfflineNotice.tsx';
 import { useScreenKeys } from './useScreenKeys.ts';
@@ -127,6 +128,8 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
           />
         )}
         <OfflineNotice openId={openTalkId} />
+        {/* Otherwise the list beside it says so. */}
+        {isAlone && group && <ListReadIssue />}
         {content()}
       </Page>
       {areDetailsOpen && group && <GroupDetailsPanel key={group.id} group={group} onClose={closeDetails} />}

@@ -11,7 +11,6 @@ import { groupPlace } from '../../messages/directPlace.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
 import { TalkArea } from '../conversation/TalkArea.tsx';
 import { conversationTop } from '../conversationTop.ts';
-import { ReadIssue } from '../ReadIssue.tsx';
 import { describePastCalls } from './describePastCalls.ts';
 import { GroupHeader } from './GroupHeader.tsx';
 
@@ -23,10 +22,9 @@ interface GroupChatPanelProps {
 
 /** What the people of a group say to each other. Another group needs another component: give it a `key`. */
 export function GroupChatPanel({ group, areDetailsOpen, onToggleDetails }: GroupChatPanelProps) {
-  const { t, locale } = useTranslation('messaging');
+  const { locale } = useTranslation('messaging');
   const { use, userId } = useShell();
   const controller = use(groupConversations);
-  const readFailed = useStoreValue(controller, state => state.readFailed);
   const { id, name, members, messages } = group;
   const [search, setSearch] = useState<string>();
   useEffect(() => use(directMessages).openGroup(id), [use, id]);
@@ -59,9 +57,6 @@ export function GroupChatPanel({ group, areDetailsOpen, onToggleDetails }: Group
         onToggleDetails={onToggleDetails}
       />
       <SlotPlace slot={conversationTop} props={{}} />
-      {readFailed && (
-        <ReadIssue onRetry={() => void controller.refresh()}>{t('refusal.DM_GROUP_REQUEST_FAILED')}</ReadIssue>
-      )}
       <TalkArea
         talk={{
           place: groupPlace(id),

@@ -18,6 +18,7 @@ import { productService } from '../product/productService.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import { resolveProductConfiguration } from '../product/resolveProductConfiguration.ts';
 import { endSuddenly } from '../unsaved/endSuddenly.ts';
+import { unsavedWork } from '../unsaved/unsavedWork.ts';
 import { businessProductDiscussionService } from './businessProductDiscussionService.ts';
 import { ProductDiscussionControl } from './ProductDiscussionControl.tsx';
 
@@ -163,7 +164,7 @@ test.each([
   await vi.waitFor(() => expect(published()).toContain('By half'));
 });
 
-test('a question that is gone takes no half-written answer with it', async () => {
+test('a question that is gone takes no half-written answer with it, before somebody comes back', async () => {
   press('Ask a question');
   type('Does it dim?');
   approve();
@@ -178,6 +179,11 @@ test('a question that is gone takes no half-written answer with it', async () =>
   // It is no longer counted.
   await screen.findByRole('tab', { name: 'Questions and answers' }, { timeout: 10_000 });
   expect(field().value).toBe('By half');
+  expect(shell.use(unsavedWork).names('answer')).toBe(true);
+  endSuddenly(unmount);
+  show();
+  await screen.findByText('No questions yet.');
+  await vi.waitFor(() => expect(shell.use(unsavedWork).names('answer')).toBe(false));
 });
 
 test.each([

@@ -21,5 +21,11 @@ export const unsavedWork = kept('unsavedBusinessWork', ({ userId }) => {
       const { [id]: forgotten, ...others } = own.read(storageKey);
       if (forgotten) own.write(storageKey, others);
     },
+    /** For what is about something that is gone. */
+    forgetAll(isMeant: (id: string) => boolean): void {
+      const all = Object.entries(own.read(storageKey));
+      const others = all.filter(([id]) => !isMeant(id));
+      if (others.length < all.length) own.write(storageKey, Object.fromEntries(others));
+    },
   };
 });

@@ -1,7 +1,12 @@
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { EntryWish, EntryWriting, ProductDiscussionService } from '../businessProductDiscussionService.ts';
-import type { DiscussionEntry } from '../entry.ts';
+import type {
+  DiscussionPart,
+  EntryWish,
+  EntryWriting,
+  ProductDiscussionService,
+} from '../businessProductDiscussionService.ts';
+import type { DiscussionEntry, EntryKind, TalkSide } from '../entry.ts';
 import { validateDiscussionText } from '../entryText.ts';
 
 type Versions = Pick<EntryWish, 'entry' | 'parentVersion'>;
@@ -25,6 +30,30 @@ export interface EntryDraft {
 /** Below which id `unsavedWork` keeps a draft. */
 export const draftKey = ({ target, entryKind, parentId, actingAs, entry }: EntryWish): string =>
   JSON.stringify([target.productId, entryKind, parentId, actingAs, entry?.id]);
+
+const sides: Readonly<Record<EntryKind, TalkSide>> = {
+  question: 'questions',
+  answer: 'questions',
+  comment: 'comments',
+  reply: 'comments',
+};
+
+/**
+ * Whether a draft is about an entry that has gone from a part of a discussion, of which these are all entries: nobody comes
+ * to it any more.
+ */
+export function isOutOfReach(
+  key: string,
+  productId: string,
+  part: DiscussionPart,
+  entries: readonly Pick<DiscussionEntry, 'id'>[],
+): boolean {
+  if (!key.startsWith(`["${productId}",`)) return false;
+  const [, kind, parentId, , entryId]: [string, EntryKind, string | null, string, string | null] = JSON.parse(key);
+  const isHere = typeof part === 'object' ? part.id === parentId : part === sides[kind];
+  const about = typeof part === 'object' ? entryId : (parentId ?? entryId);
+  return isHere && about !== null && !entries.some(({ id }) => id === about);
+}
 
 interface Drafts {
   names(part: string): boolean;

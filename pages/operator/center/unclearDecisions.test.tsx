@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitForElementToBeRemoved, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { currentTime } from '#local/backend/core/schema.ts';
@@ -66,6 +67,8 @@ async function acceptAndRestart() {
   await accept();
   await screen.findByRole('button', { name: 'Retry the same decision' });
   end();
+  // Nobody waits any more for what was asked before.
+  requestDiscipline.invalidatePrefix('');
 }
 const answerToCem = async () => (await world.cem.rpc('list_my_shadow_moderation_cases_v1')).data[0].appealStatus;
 

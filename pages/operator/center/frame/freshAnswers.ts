@@ -45,6 +45,8 @@ const unclear = new Set([
   'SERVER_ERROR',
   'UNFORESEEN',
 ]);
+/** So services name an answer of which they could make nothing. */
+const unread = /_FAILED$|^UNAVAILABLE$/;
 const expired = failure('READ_EXPIRED').error;
 
 /** Keeps what counts only for a while, for as long as somebody looks. What was refused is gone at once. */
@@ -74,7 +76,7 @@ export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Da
         return;
       }
       const { error } = answer;
-      const isRefusal = !unclear.has(error.code);
+      const isRefusal = !unclear.has(error.code) && !unread.test(error.code);
       const isFinal = isRefusal && !wantsSecondFactor(error);
       stopNext = runAt(now() + (isFinal ? pauseAfterRefusal : pauseAfterFailure), ask, now);
       if (isRefusal) {

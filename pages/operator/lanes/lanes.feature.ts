@@ -28,9 +28,9 @@ export const feature: Feature = {
       desk('appeals', {
         group: 'moderation',
         icon: 'raisedHand',
-        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingAppeals(),
-        load: async () => (await import('./AppealsDesk.tsx')).AppealsDesk,
-        loadSend: async () => (await import('./sendAppealAnswer.ts')).sendAppealAnswer,
+        readWaiting: async () => (await import('./parts/readWaitingRows.ts')).readWaitingAppeals(),
+        load: async () => (await import('./appeals/AppealsDesk.tsx')).AppealsDesk,
+        loadSend: async () => (await import('./appeals/sendAppealAnswer.ts')).sendAppealAnswer,
       }),
     ),
     add(
@@ -39,8 +39,8 @@ export const feature: Feature = {
       desk('communityQuarantine', {
         group: 'moderation',
         icon: 'ban',
-        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('communityQuarantine'),
-        load: async () => (await import('./ReviewLanePanel.tsx')).QuarantineDesk,
+        readWaiting: async () => (await import('./parts/readWaitingRows.ts')).readWaitingRows('communityQuarantine'),
+        load: async () => (await import('./parts/ReviewLanePanel.tsx')).QuarantineDesk,
         loadSend,
       }),
     ),
@@ -50,8 +50,8 @@ export const feature: Feature = {
       desk('supportNotes', {
         group: 'moderation',
         icon: 'heart',
-        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('supportNotes'),
-        load: async () => (await import('./ReviewLanePanel.tsx')).SupportNotesDesk,
+        readWaiting: async () => (await import('./parts/readWaitingRows.ts')).readWaitingRows('supportNotes'),
+        load: async () => (await import('./parts/ReviewLanePanel.tsx')).SupportNotesDesk,
         loadSend,
       }),
     ),
@@ -61,8 +61,8 @@ export const feature: Feature = {
       desk('campaignReviews', {
         group: 'business',
         icon: 'megaphone',
-        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('campaignReviews'),
-        load: async () => (await import('./ReviewLanePanel.tsx')).CampaignsDesk,
+        readWaiting: async () => (await import('./parts/readWaitingRows.ts')).readWaitingRows('campaignReviews'),
+        load: async () => (await import('./parts/ReviewLanePanel.tsx')).CampaignsDesk,
         loadSend,
       }),
     ),
@@ -72,8 +72,8 @@ export const feature: Feature = {
       desk('businessApplications', {
         group: 'business',
         icon: 'userPlus',
-        readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('businessApplications'),
-        load: async () => (await import('./ReviewLanePanel.tsx')).BusinessApplicationsDesk,
+        readWaiting: async () => (await import('./parts/readWaitingRows.ts')).readWaitingRows('businessApplications'),
+        load: async () => (await import('./parts/ReviewLanePanel.tsx')).BusinessApplicationsDesk,
         loadSend,
       }),
     ),
@@ -83,7 +83,7 @@ export const feature: Feature = {
       desk('publisherPayouts', {
         group: 'finance',
         icon: 'wallet',
-        load: async () => (await import('./PayoutsDesk.tsx')).PayoutsDesk,
+        load: async () => (await import('./parts/PayoutsDesk.tsx')).PayoutsDesk,
       }),
     ),
   ],

@@ -6,7 +6,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { SendDecision } from '../center/sending.ts';
 import { type LaneDecision, type LaneName, type LaneRow, type Lanes, lanesReply } from './laneRecords.ts';
-import { takeVerdict, verdict } from './takeVerdict.ts';
+import { takeVerdict, verdict } from './parts/takeVerdict.ts';
 
 /** In milliseconds: so long a row counts as it was read, whatever the backend says. */
 const longestLife = 30_000;

@@ -1,8 +1,8 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { reviewLanes } from '../reviewLanes.ts';
 import { CampaignsDesk } from './ReviewLanePanel.tsx';
-import { reviewLanes } from './reviewLanes.ts';
 
 test('whoever has only the words of an ad reads that before they approve it', async () => {
   const row = {

@@ -2,9 +2,9 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceFailure, ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewLanesTexts } from '#i18n/locales/reviewLanesResources.ts';
 import type { LateTranslator } from '#i18n/translation/createLateTexts.ts';
-import { wantsSecondFactor } from '../center/wantsSecondFactor.ts';
-import type { LaneRow } from './laneRecords.ts';
-import { reviewLanes } from './reviewLanes.ts';
+import { wantsSecondFactor } from '../../center/wantsSecondFactor.ts';
+import type { LaneRow } from '../laneRecords.ts';
+import { reviewLanes } from '../reviewLanes.ts';
 import { type Observation, shadowModeration } from './shadowModeration.ts';
 
 interface Common {

@@ -3,7 +3,7 @@ import { campaignText, writeDays, writePlacements } from '#business/campaigns/ca
 import { describeAudience } from '#business/campaigns/describeAudience.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import type { LaneRow } from './laneRecords.ts';
+import type { LaneRow } from '../laneRecords.ts';
 
 interface CampaignFactsProps {
   campaign: NonNullable<LaneRow<'campaignReviews'>['campaign']>;

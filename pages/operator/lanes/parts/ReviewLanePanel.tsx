@@ -5,13 +5,13 @@ import type { ReviewLanesTexts } from '#i18n/locales/reviewLanesResources.ts';
 import type { ButtonProps } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { sending } from '../center/sending.ts';
-import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
-import { DecisionPane } from '../deciding/DecisionPane.tsx';
+import { sending } from '../../center/sending.ts';
+import { DecisionDesk } from '../../deciding/DecisionDesk.tsx';
+import { DecisionPane } from '../../deciding/DecisionPane.tsx';
+import { allowedReviewQueueDecisions, type LaneDecision, type LaneRow } from '../laneRecords.ts';
+import { reviewLanes, sendLaneDecision } from '../reviewLanes.ts';
 import { CampaignFacts } from './CampaignFacts.tsx';
 import { LaneStatus } from './LaneStatus.tsx';
-import { allowedReviewQueueDecisions, type LaneDecision, type LaneRow } from './laneRecords.ts';
-import { reviewLanes, sendLaneDecision } from './reviewLanes.ts';
 import { reviewLaneTexts } from './reviewLaneTexts.ts';
 
 type Decided = 'communityQuarantine' | 'supportNotes' | 'campaignReviews' | 'businessApplications';

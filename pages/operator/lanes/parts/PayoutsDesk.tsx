@@ -1,9 +1,9 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
-import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
+import { DecisionDesk } from '../../deciding/DecisionDesk.tsx';
+import type { LaneRow } from '../laneRecords.ts';
+import { reviewLanes } from '../reviewLanes.ts';
 import { LaneStatus } from './LaneStatus.tsx';
-import type { LaneRow } from './laneRecords.ts';
-import { reviewLanes } from './reviewLanes.ts';
 import { reviewLaneTexts } from './reviewLaneTexts.ts';
 
 /** What creators are owed and how far that is. Operators only read it. */

@@ -1,9 +1,9 @@
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import type { SendDecision } from '../center/sending.ts';
+import type { SendDecision } from '../../center/sending.ts';
+import type { LaneDecision } from '../laneRecords.ts';
+import { type LaneWish, sendLaneDecision } from '../reviewLanes.ts';
 import type { Appeal } from './appeals.ts';
-import type { LaneDecision } from './laneRecords.ts';
-import { type LaneWish, sendLaneDecision } from './reviewLanes.ts';
 import { shadowModeration } from './shadowModeration.ts';
 
 type TextAnswer = 'denied' | 'accepted' | 'dismissed' | 'confirmed';

@@ -1,10 +1,10 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
-import type { WaitingWork } from '../center/operatorDesks.ts';
-import { listAppeals, nameAppeal } from './appeals.ts';
-import { allowedReviewQueueDecisions } from './laneRecords.ts';
-import { reviewLanes } from './reviewLanes.ts';
+import type { WaitingWork } from '../../center/operatorDesks.ts';
+import { listAppeals, nameAppeal } from '../appeals/appeals.ts';
+import { allowedReviewQueueDecisions } from '../laneRecords.ts';
+import { reviewLanes } from '../reviewLanes.ts';
 import { reviewLaneTexts } from './reviewLaneTexts.ts';
 
 const most = 5;

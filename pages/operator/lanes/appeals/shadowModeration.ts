@@ -6,8 +6,8 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import { type Field, id, one, optional, readable, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { moment } from './laneRecords.ts';
-import { takeVerdict, verdict } from './takeVerdict.ts';
+import { moment } from '../laneRecords.ts';
+import { takeVerdict, verdict } from '../parts/takeVerdict.ts';
 
 const most = 50;
 const isScore = (value: unknown): value is number => typeof value === 'number' && value >= 0 && value <= 1;

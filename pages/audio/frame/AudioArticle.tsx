@@ -3,6 +3,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { addLayer } from '#ui/surroundings/layerStack.ts';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import './AudioArticle.css';
@@ -29,7 +30,7 @@ export function AudioArticle({ title, back, onBack, actions, children }: AudioAr
   return (
     <Page ref={takeLostFocus} tabIndex={-1} label={title}>
       <PageHeader
-        title={
+        back={
           <Button kind="quiet" icon="arrowLeft" onClick={onBack}>
             {back}
           </Button>
@@ -37,7 +38,9 @@ export function AudioArticle({ title, back, onBack, actions, children }: AudioAr
         actions={actions}
       />
       <ScrollArea className="audio-article">
-        <article>{children}</article>
+        <article>
+          <HeadingLift value={1}>{children}</HeadingLift>
+        </article>
       </ScrollArea>
     </Page>
   );

@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { RadioSession } from '../catalogue/audioRecords.ts';
 import { AudioCover } from './AudioCover.tsx';
@@ -29,7 +30,7 @@ export function AudioHeadline({ audio, hostId, unknownHost, showsStatus, facts, 
     <header className="audio-headline">
       <AudioCover audio={audio} large />
       <div>
-        <h2>{audio.title}</h2>
+        <h2 aria-level={2 - use(HeadingLift)}>{audio.title}</h2>
         {host ? (
           <Button kind="quiet" size="s" onClick={event => shell.overlays.openProfile(host, pointBeside(event))}>
             <MemberAvatar member={host} size={24} imageAlt="" />

@@ -8,6 +8,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { NothingHere } from '../opening/NothingHere.tsx';
@@ -32,7 +33,7 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
   return (
     <Page ref={takeLostFocus} tabIndex={-1} label={identity?.name ?? t('page.aria')} className="business-product">
       <PageHeader
-        title={
+        back={
           <span className="business-product-way">
             {wayBack && (
               <IconButton
@@ -70,14 +71,16 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
             <NothingHere />
           ) : (
             <ScrollArea key={address}>
-              <PublicProductPage
-                product={found}
-                latest={latest}
-                target={target}
-                onShow={show}
-                onBusiness={showBusiness}
-                onOutdated={loaded.reload}
-              />
+              <HeadingLift value={1}>
+                <PublicProductPage
+                  product={found}
+                  latest={latest}
+                  target={target}
+                  onShow={show}
+                  onBusiness={showBusiness}
+                  onOutdated={loaded.reload}
+                />
+              </HeadingLift>
             </ScrollArea>
           )
         }

@@ -10,6 +10,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { findStage, hasStudio, readOwnProgram } from './ownProgram.ts';
@@ -40,49 +41,51 @@ export function PublisherApplicationWorkspace() {
   return (
     <Page ref={takeLostFocus} tabIndex={-1} label={t('apply.title')}>
       <PageHeader
-        title={
+        back={
           <Button kind="quiet" icon="arrowLeft" onClick={() => void navigation.open('live')}>
             {tLive('title')}
           </Button>
         }
       />
       <ScrollArea>
-        <div className="creator-program-columns">
-          <article>
-            <header className="creator-program-about">
-              <h2>{t('apply.title')}</h2>
-              <p>{t('apply.lede')}</p>
-            </header>
-            <WhenLoaded loaded={program} skeleton={<Skeleton shape="card" rows={2} />}>
-              {own => {
-                const stage = findStage(own);
-                const { eligibility, applications } = own;
-                const mayApply = eligibility.eligible && !['member', 'review', 'approved'].includes(stage);
-                return (
-                  <>
-                    <ProgramStanding
-                      stage={stage}
-                      state={own.state}
-                      mayApply={eligibility.eligible}
-                      action={hasStudio(own.state) && openStudio}
-                    />
-                    {stage !== 'member' && stage !== 'banned' && (
-                      <ProgramPaths eligibility={eligibility} onRefresh={program.reload} />
-                    )}
-                    {mayApply && (
-                      <ApplicationForm
-                        sent={stage === 'action' ? applications[0] : undefined}
-                        onAnswered={program.reload}
+        <HeadingLift value={1}>
+          <div className="creator-program-columns">
+            <article>
+              <header className="creator-program-about">
+                <h2 aria-level={1}>{t('apply.title')}</h2>
+                <p>{t('apply.lede')}</p>
+              </header>
+              <WhenLoaded loaded={program} skeleton={<Skeleton shape="card" rows={2} />}>
+                {own => {
+                  const stage = findStage(own);
+                  const { eligibility, applications } = own;
+                  const mayApply = eligibility.eligible && !['member', 'review', 'approved'].includes(stage);
+                  return (
+                    <>
+                      <ProgramStanding
+                        stage={stage}
+                        state={own.state}
+                        mayApply={eligibility.eligible}
+                        action={hasStudio(own.state) && openStudio}
                       />
-                    )}
-                    {applications.length > 0 && <OwnApplications applications={applications} />}
-                  </>
-                );
-              }}
-            </WhenLoaded>
-          </article>
-          <ProgramFacts />
-        </div>
+                      {stage !== 'member' && stage !== 'banned' && (
+                        <ProgramPaths eligibility={eligibility} onRefresh={program.reload} />
+                      )}
+                      {mayApply && (
+                        <ApplicationForm
+                          sent={stage === 'action' ? applications[0] : undefined}
+                          onAnswered={program.reload}
+                        />
+                      )}
+                      {applications.length > 0 && <OwnApplications applications={applications} />}
+                    </>
+                  );
+                }}
+              </WhenLoaded>
+            </article>
+            <ProgramFacts />
+          </div>
+        </HeadingLift>
       </ScrollArea>
     </Page>
   );

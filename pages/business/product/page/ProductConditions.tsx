@@ -1,7 +1,9 @@
+import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import type { ProductConfiguration } from '../resolveProductConfiguration.ts';
 
 type Title = 'shipping' | 'returns' | 'warranty' | 'terms' | 'cancellation' | 'access';
@@ -56,7 +58,7 @@ function Condition({ icon, title, given }: ConditionProps) {
   return (
     <section>
       <Icon name={icon} size={18} />
-      <h3>{title}</h3>
+      <h3 aria-level={3 - use(HeadingLift)}>{title}</h3>
       <p>{given?.text || t('condition.missing')}</p>
       {given?.publicUrl && <OutsideLink href={given.publicUrl}>{t('condition.open')}</OutsideLink>}
     </section>

@@ -1,6 +1,8 @@
+import { use } from 'react';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import type { PublishedProduct } from '../publishedProduct.ts';
 import { type Choosable, type OptionChoice, resolveVariantSelection } from '../variantSelection.ts';
 import './ProductVariantSelector.css';
@@ -30,7 +32,7 @@ export function ProductVariantSelector({ choosable, offers, choice, onChoose }: 
     const chosen = values.find(value => value.id === choice[id]);
     return (
       <section key={id} className="business-variant-choice">
-        <h3>{title}</h3>
+        <h3 aria-level={3 - use(HeadingLift)}>{title}</h3>
         <ChoiceCards
           label={chosen ? joinLabel(title, chosen.label, locale) : title}
           value={choice[id] ?? null}

@@ -1,10 +1,11 @@
-import { useMemo, useState } from 'react';
+import { use, useMemo, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { productActions, productParts, productSeller } from '../productPlaces.ts';
 import type { PublishedProduct } from '../publishedProduct.ts';
@@ -66,7 +67,7 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
         <div>
           <header>
             {category && <Tag size="m">{category.label}</Tag>}
-            <h2>{identity.name}</h2>
+            <h2 aria-level={2 - use(HeadingLift)}>{identity.name}</h2>
             {identity.shortDescription && <p>{identity.shortDescription}</p>}
           </header>
           <SellerRow seller={identity} onOpen={onBusiness} onGone={onOutdated} />

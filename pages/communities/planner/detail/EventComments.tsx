@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type SubmitEvent, useState } from 'react';
+import { type KeyboardEvent, type SubmitEvent, use, useState } from 'react';
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
@@ -9,6 +9,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { sanitizeEventText } from '../../events/eventInput.ts';
@@ -50,7 +51,7 @@ export function EventComments({ event, news }: EventCommentsProps) {
   }
   return (
     <section className="communities-event-comments" aria-label={t('detail.commentsAria')}>
-      <h3>{t('detail.comments')}</h3>
+      <h3 aria-level={3 - use(HeadingLift)}>{t('detail.comments')}</h3>
       <WhenLoaded loaded={shown} empty={<p>{t('detail.noComments')}</p>}>
         {all => (
           <ol>

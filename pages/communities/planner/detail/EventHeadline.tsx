@@ -1,4 +1,6 @@
+import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { EventBadge } from '../look/EventBadge.tsx';
 import { EventCountdown } from '../look/EventCountdown.tsx';
@@ -13,7 +15,7 @@ export function EventHeadline({ event }: { event: CommunityEvent }) {
         <EventBadge event={event} size="m" />
         <EventCountdown event={event} />
       </p>
-      <h2>{event.title || t('review.untitled')}</h2>
+      <h2 aria-level={2 - use(HeadingLift)}>{event.title || t('review.untitled')}</h2>
       {cancellationReason && <p>{cancellationReason}</p>}
     </header>
   );

@@ -4,6 +4,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { EventCover } from '../../events/EventCover.tsx';
 import { EventAnswers } from './EventAnswers.tsx';
 import { EventAttendees } from './EventAttendees.tsx';
@@ -27,36 +28,38 @@ export function EventPage({ event, isOrganiser, news, onChange, onBack }: EventV
   return (
     <Page ref={takeLostFocus} tabIndex={-1} label={event.title} className="communities-event-page">
       <PageHeader
-        title={
+        back={
           <Button kind="quiet" icon="arrowLeft" onClick={onBack}>
             {t('header.title')}
           </Button>
         }
       />
       <ScrollArea>
-        <div>
-          <article>
-            <EventCover event={event} />
-            <EventHeadline event={event} />
-            {isOrganiser && <TellPeople event={event} />}
-            <p className="communities-event-about">
-              {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
-            </p>
-            {event.rules && <p className="communities-event-about">{renderLinkedText(event.rules)}</p>}
-            <EventComments event={event} news={news} />
-          </article>
-          <aside aria-label={t('detail.aria')}>
-            <div>
-              <EventFactList event={event} />
-              <RoomButton event={event} />
-              <EventTools event={event} actions={actions} />
-              <EventAttendees event={event} />
-              <EventAnswers event={event} isOrganiser={isOrganiser} />
-              {event.communityId && <EventPlace event={event} />}
-            </div>
-            {isOrganiser && <OrganiserTools event={event} news={news} onChange={onChange} />}
-          </aside>
-        </div>
+        <HeadingLift value={1}>
+          <div>
+            <article>
+              <EventCover event={event} />
+              <EventHeadline event={event} />
+              {isOrganiser && <TellPeople event={event} />}
+              <p className="communities-event-about">
+                {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
+              </p>
+              {event.rules && <p className="communities-event-about">{renderLinkedText(event.rules)}</p>}
+              <EventComments event={event} news={news} />
+            </article>
+            <aside aria-label={t('detail.aria')}>
+              <div>
+                <EventFactList event={event} />
+                <RoomButton event={event} />
+                <EventTools event={event} actions={actions} />
+                <EventAttendees event={event} />
+                <EventAnswers event={event} isOrganiser={isOrganiser} />
+                {event.communityId && <EventPlace event={event} />}
+              </div>
+              {isOrganiser && <OrganiserTools event={event} news={news} onChange={onChange} />}
+            </aside>
+          </div>
+        </HeadingLift>
       </ScrollArea>
     </Page>
   );

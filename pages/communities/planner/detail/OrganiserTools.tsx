@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -7,6 +8,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
@@ -49,7 +51,7 @@ export function OrganiserTools({ event, news, onChange }: OrganiserToolsProps) {
   }
   return (
     <section className="communities-event-organiser" aria-label={t('detail.manageAria')}>
-      <h3>{t('detail.manage')}</h3>
+      <h3 aria-level={3 - use(HeadingLift)}>{t('detail.manage')}</h3>
       <WhenFailed loaded={requests} />
       {asking.length > 0 && (
         <ul>

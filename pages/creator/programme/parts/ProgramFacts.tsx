@@ -1,5 +1,7 @@
+import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import './ProgramFacts.css';
 
 /** What people get of the program, how they get in, and what holds there. */
@@ -11,7 +13,7 @@ export function ProgramFacts() {
   return (
     <aside className="creator-program-facts" aria-label={t('apply.asideLabel')}>
       <section>
-        <h3>{t('apply.afterTitle')}</h3>
+        <h3 aria-level={3 - use(HeadingLift)}>{t('apply.afterTitle')}</h3>
         <ul>
           {gains.map(key => (
             <li key={key}>
@@ -22,7 +24,7 @@ export function ProgramFacts() {
         </ul>
       </section>
       <section>
-        <h3>{t('apply.processTitle')}</h3>
+        <h3 aria-level={3 - use(HeadingLift)}>{t('apply.processTitle')}</h3>
         <ol>
           {steps.map(key => (
             <li key={key}>{t(key)}</li>
@@ -30,7 +32,7 @@ export function ProgramFacts() {
         </ol>
       </section>
       <section>
-        <h3>{t('apply.rulesTitle')}</h3>
+        <h3 aria-level={3 - use(HeadingLift)}>{t('apply.rulesTitle')}</h3>
         <ul>
           {rules.map(key => (
             <li key={key}>{t(key)}</li>

@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -5,6 +6,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { PathProgress, PublisherEligibility } from '../programRecords.ts';
 import './ProgramPaths.css';
@@ -57,7 +59,7 @@ function PathCard({ title, advice, progress: { reached, required, isMet } }: Pat
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <section aria-label={title}>
-      <h4>{title}</h4>
+      <h4 aria-level={4 - use(HeadingLift)}>{title}</h4>
       <p>
         <b>{format(reached)}</b> / {format(required)}
         {isMet && <Tag tone="success">{t('apply.trackMet')}</Tag>}

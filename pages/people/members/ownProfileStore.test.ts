@@ -5,7 +5,10 @@ import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { ownProfileStore } from './ownProfileStore.ts';
 
-afterAll(() => setBackendClientOverride(undefined));
+afterAll(() => {
+  setBackendClientOverride(undefined);
+  vi.unstubAllGlobals();
+});
 
 const world = openSmallWorld();
 
@@ -15,8 +18,13 @@ test('knows the person who has signed in as they are now, and tells the next not
     const features = [{ name: 'people', keeps: [ownProfileStore] }];
     return createShell({ userId: smallPeople[name].id, features, report: vi.fn() });
   };
+  vi.stubGlobal('addEventListener', (_: string, lookAgain: () => void) => void setTimeout(lookAgain, 10));
+  vi.stubGlobal('removeEventListener', () => {});
+  const mend = world.trouble.refuse('GET /rest/v1/profiles', 500);
   const shell = signIn('ada');
   shell.start();
+  await vi.waitFor(() => expect(world.countRequests('/rest/v1/profiles')).toBeGreaterThan(0));
+  mend();
   const profile = shell.use(ownProfileStore);
   await vi.waitFor(() => expect(profile.getSnapshot()).toMatchObject({ displayName: 'Ada' }));
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));

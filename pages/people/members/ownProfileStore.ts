@@ -21,7 +21,8 @@ export interface OwnProfileStore extends ReadableStore<Profile | null> {
   start(): () => void;
 }
 
-const readFailed = failure('OWN_PROFILE_FAILED', 'The own profile could not be read.');
+/** Is asked again like a lost connection, or the window would lack the person's names for as long as it is open. */
+const readFailed = failure('NETWORK', 'The own profile could not be read.');
 
 function createOwnProfileStore(
   signIn: Pick<Shell, 'userId' | 'hasEnded'>,

@@ -20,7 +20,8 @@ const refusals = {
   oneself: failure('INVALID_INPUT', 'Sign in and choose another user.'),
   follow: failure('FOLLOW_FAILED', 'Could not follow this user.'),
   unfollow: failure('UNFOLLOW_FAILED', 'Could not unfollow this user.'),
-  following: failure('FOLLOWING_FAILED', 'Could not load following.'),
+  // Is asked again like a lost connection, or nobody would count as followed for as long as the window is open.
+  following: failure('NETWORK', 'Could not load following.'),
   followers: failure('FOLLOWERS_FAILED', 'Could not load followers.'),
 };
 

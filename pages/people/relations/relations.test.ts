@@ -216,6 +216,25 @@ test('a block holds while the list is read, and one from another device arrives 
   await vi.waitFor(() => expect(world.joinedTopics()).toEqual([]));
 });
 
+test('whoever was blocked on another device is so here as well once that can be read', async () => {
+  await call(world.ben, 'block_user', { target_user_id: cem.id });
+  const page = new EventTarget();
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
+  vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page));
+  const mend = world.trouble.refuse('rpc/list_blocked_users', 500);
+  const before = world.countRequests('rpc/list_blocked_users');
+  const service = createUserBlockingService({ userId: ben.id, hasEnded: false }, sampleBackend(world.ben));
+  const stop = service.start();
+  await vi.waitFor(() => expect(world.countRequests('rpc/list_blocked_users')).toBeGreaterThan(before));
+  mend();
+  await vi.waitFor(() => {
+    page.dispatchEvent(new Event('online'));
+    expect(service.isBlocked(cem.id)).toBe(true);
+  });
+  stop();
+  await call(world.ben, 'unblock_user', { target_user_id: cem.id });
+});
+
 test('follows are kept, listed and told', async () => {
   const service = createFollowService({ userId: ben.id }, sampleBackend(world.ben));
   const told = vi.fn();
@@ -241,7 +260,7 @@ test('whoever is followed counts as such at once, and also when the list could n
   const page = new EventTarget();
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
   vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page));
-  const mend = world.trouble.refuse('GET /rest/v1/user_follows', 503);
+  const mend = world.trouble.refuse('GET /rest/v1/user_follows', 500);
   const service = createFollowService({ userId: ben.id }, sampleBackend(world.ben));
   const signIn = { hasEnded: false };
   const followed = createFollowedUsers(signIn, service);

@@ -4,6 +4,8 @@ import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
+import { untilHeard } from '#core/network/untilHeard.ts';
+import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
@@ -49,6 +51,9 @@ const refusals = {
   unblock: failure('UNBLOCK_FAILED', 'Could not unblock this user.'),
   list: failure('BLOCKS_FAILED', 'Could not load blocked users.'),
 };
+
+const known: ServiceResult = { ok: true, data: undefined };
+const unread = failure('NETWORK');
 
 /** So long the first reading waits for the live connection, which not every network lets through. */
 const patience = 1_000;
@@ -146,13 +151,18 @@ export function createUserBlockingService(
       // Small windows learn all of it from the main one.
       const client = isCompanionWindow() ? null : getClient();
       if (!client) return leaveWindows;
-      const late = setTimeout(() => refresh(), patience);
+      let isFollowing = true;
+      // Until the list is here, people see those again whom they have blocked on another device.
+      const read = async () => ((await refreshRemoteBlocks()).ok ? known : unread);
+      const readAll = createRefresh(async () => void (await untilHeard(shell, read, () => isFollowing)));
+      const late = setTimeout(readAll, patience);
       const refresh = () => {
         clearTimeout(late);
-        void refreshRemoteBlocks();
+        void readAll();
       };
       const stops = [followBlocks(client, shell.userId, refresh), sleepWakeResumeService.onResume(refresh)];
       return () => {
+        isFollowing = false;
         clearTimeout(late);
         leaveWindows();
         for (const stop of stops) stop();

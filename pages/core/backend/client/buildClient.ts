@@ -31,6 +31,7 @@ import { renewExpired } from './renewExpired.ts';
 import { renewInCrowds } from './renewInCrowds.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
 import { shareUserLookup } from './sharedUserLookup.ts';
+import { shareReadings } from './shareReadings.ts';
 import { tellOfAnswers } from './tellOfAnswers.ts';
 import { tellOfUploads } from './tellOfUploads.ts';
 
@@ -71,6 +72,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
   // All that a request passes before that.
   const fetch = passThrough(
     [
+      shareReadings,
       limitMarksInReplies,
       send => expireByOwnClock(send, origin),
       changeInOrder,

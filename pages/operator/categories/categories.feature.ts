@@ -2,10 +2,14 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { admitReaders } from '../center/admitReaders.ts';
+import { deskLists } from '../center/deskLists.ts';
 import { operatorDesks } from '../center/operatorDesks.ts';
 
 const key = 'businessProfileTaxonomies';
-const readQueue = async () => (await import('./categoryReviewService.ts')).categoryReviewService.listQueue();
+const readQueue = async () => {
+  const { categoryReviewService } = await import('./categoryReviewService.ts');
+  return deskLists.read('categories', categoryReviewService.listQueue);
+};
 
 export const feature: Feature = {
   name: 'categoryReview',

@@ -9,6 +9,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
+import { deskLists } from '../center/deskLists.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { emojiQueue } from './emojiQueue.ts';
 import './ChannelEmojiDesk.css';
@@ -27,7 +28,13 @@ export function ChannelEmojiDesk() {
             data.length ? (
               <div className="operator-emojis">
                 {data.some(({ state }) => state === 'approved') && <Notice>{t('reportedEmojis')}</Notice>}
-                <EmojiReviewList emojis={data} onDecided={waiting.reload} />
+                <EmojiReviewList
+                  emojis={data}
+                  onDecided={() => {
+                    deskLists.forget();
+                    waiting.reload();
+                  }}
+                />
               </div>
             ) : (
               <EmptyRoom scene="letterbox" title={t('decide.none')} />

@@ -4,6 +4,7 @@ import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ChannelEmojiRecord } from '#creator/subscriptions/channelEmojiService.ts';
 import { emojiDesk } from '#creator/subscriptions/emojiDesk.ts';
+import { deskLists } from '../center/deskLists.ts';
 import type { OperatorDesk } from '../center/operatorDesks.ts';
 
 /** In milliseconds. */
@@ -22,7 +23,7 @@ export const emojiQueue = {
   list: (known: SignedUrlCache) => readFresh(() => emojiDesk.listReviews(known)),
 
   /** The same without their pictures. */
-  look: () => readFresh(emojiDesk.readReviews),
+  look: () => deskLists.read('emojis', () => readFresh(emojiDesk.readReviews)),
 
   /** Nobody knows since when one waits, so only their number is told. */
   async readWaiting(): ReturnType<NonNullable<OperatorDesk['readWaiting']>> {

@@ -5,6 +5,7 @@ import { serverClock } from '#core/backend/serverClock.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type Field, flag, id, one, optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { deskLists } from '../center/deskLists.ts';
 
 const word = text(80);
 
@@ -81,16 +82,17 @@ const { getClient } = serviceBackend;
 
 /** The ledger of the service's own currency, and what operators do about gifts and accounts there. */
 export const kivoFinance = {
-  async readRootKivoFinanceAdmission(): Promise<ServiceResult<Fresh<KivoLedger>>> {
-    const until = serverClock.now() + life;
-    const answer = await ask(
-      getClient,
-      client => client.rpc('read_root_kivo_finance'),
-      unreadable,
-      reply => readReply(ledger, reply),
-    );
-    return answer.ok ? { ok: true, data: { data: answer.data, until } } : answer;
-  },
+  readRootKivoFinanceAdmission: (): Promise<ServiceResult<Fresh<KivoLedger>>> =>
+    deskLists.read('kivo', async () => {
+      const until = serverClock.now() + life;
+      const answer = await ask(
+        getClient,
+        client => client.rpc('read_root_kivo_finance'),
+        unreadable,
+        reply => readReply(ledger, reply),
+      );
+      return answer.ok ? { ok: true, data: { data: answer.data, until } } : answer;
+    }),
 
   async listFlagged(): Promise<ServiceResult<Fresh<readonly FlaggedKivo[]>>> {
     const answer = await kivoFinance.readRootKivoFinanceAdmission();

@@ -66,14 +66,18 @@ test('one row in an unusual state closes no lane, and only a plain yes records w
   for (const end of ends) end();
 });
 
-test('whoever asks for lanes at once shares one answer, but none from before a decision', async () => {
+test('whoever asks for lanes within moments shares one answer, but none from before a decision', async () => {
   const lanes = lanesOf('dora');
   const count = () => world.countRequests('read_root_review_queues_v1');
-  await Promise.all([lanes.list('appeals'), lanes.list('supportNotes'), lanes.admitRootReviewQueues()]);
+  const decide = () =>
+    lanes.applyRootReviewQueueDecision('communityQuarantine', { id: 'x', updatedAt: '' }, 'release', '', 'x');
+  await Promise.all([lanes.list('appeals'), lanes.admitRootReviewQueues()]);
+  await lanes.list('supportNotes');
   expect(count()).toBe(1);
+  await decide();
   const end = world.trouble.delay('rpc/read_root_review_queues_v1', 1_000);
   const before = lanes.list('communityQuarantine');
-  await lanes.applyRootReviewQueueDecision('communityQuarantine', { id: 'x', updatedAt: '' }, 'release', '', 'x');
+  await decide();
   await Promise.all([before, lanes.list('communityQuarantine')]);
   expect(count()).toBe(3);
   end();

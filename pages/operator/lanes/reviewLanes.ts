@@ -1,28 +1,26 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createMemberCalls } from '#business/contract/createMemberCalls.ts';
-import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createDeskLists } from '../center/deskLists.ts';
 import type { SendDecision } from '../center/sending.ts';
 import { type LaneDecision, type LaneName, type LaneRow, type Lanes, lanesReply } from './laneRecords.ts';
 import { takeVerdict, verdict } from './parts/takeVerdict.ts';
 
 /** In milliseconds: so long a row counts as it was read, whatever the backend says. */
 const longestLife = 30_000;
-/** One answer holds all lanes. Whoever asks while it is on its way waits for that one, unless something is decided. */
-const reading = 'operations:lanes';
 const expired = failure('READ_EXPIRED', 'What waits for operators came too late to be shown.');
 
 /** The short lists that the backend keeps for operators, and what they decide there. */
-export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { now } = serverClock) {
+export function createReviewLanes(backend: ServiceBackend, { now } = serverClock) {
   const call = createMemberCalls(backend);
+  const lists = createDeskLists(backend.requests);
 
   async function readRootReviewQueues<Data>(take: (lanes: Lanes) => Data): Promise<ServiceResult<Fresh<Data>>> {
     const latest = now() + longestLife;
-    const answer = await requestDiscipline.share(reading, 0, () => call('read_root_review_queues_v1', {}, lanesReply), {
-      cacheIf: () => false,
-    });
+    // One answer holds all lanes.
+    const answer = await lists.read('lanes', () => call('read_root_review_queues_v1', {}, lanesReply));
     if (!answer.ok) return answer;
     const until = Math.min(Date.parse(answer.data.expiresAt), latest);
     return until > now() ? { ok: true, data: { data: take(answer.data.lanes), until } } : expired;
@@ -54,7 +52,7 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
         target_request_id: requestId,
       };
       const answer = await call('apply_root_review_queue_v1', wish, verdict);
-      requestDiscipline.invalidatePrefix(reading);
+      lists.forget();
       return takeVerdict(answer);
     },
   };

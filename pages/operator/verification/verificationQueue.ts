@@ -4,6 +4,7 @@ import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { VerificationRequest } from '#people/verification/verificationRequest.ts';
 import { verificationService } from '#people/verification/verificationService.ts';
+import { deskLists } from '../center/deskLists.ts';
 import type { OperatorDesk } from '../center/operatorDesks.ts';
 import type { SendDecision } from '../center/sending.ts';
 
@@ -12,14 +13,15 @@ const life = 60_000;
 const mostWaiting = 5;
 
 /** Those who want to be verified, and those who have been. Whoever waits stands first. */
-async function list(): Promise<ServiceResult<Fresh<readonly VerificationRequest[]>>> {
-  const until = serverClock.now() + life;
-  const answer = await verificationService.listReviewQueue();
-  if (!answer.ok) return answer;
-  const isWaiting = ({ status }: VerificationRequest) => status === 'pending';
-  const data = [...answer.data.filter(isWaiting).reverse(), ...answer.data.filter(one => !isWaiting(one))];
-  return { ok: true, data: { data, until } };
-}
+const list = () =>
+  deskLists.read('verification', async (): Promise<ServiceResult<Fresh<readonly VerificationRequest[]>>> => {
+    const until = serverClock.now() + life;
+    const answer = await verificationService.listReviewQueue();
+    if (!answer.ok) return answer;
+    const isWaiting = ({ status }: VerificationRequest) => status === 'pending';
+    const data = [...answer.data.filter(isWaiting).reverse(), ...answer.data.filter(one => !isWaiting(one))];
+    return { ok: true, data: { data, until } };
+  });
 
 /**
  * The backend doesn't know a decision again, and refuses the second. Whether that was the same one shows in the list.
@@ -29,6 +31,7 @@ export const sendVerificationDecision: SendDecision<Parameters<typeof verificati
   { isRepeated },
 ) => {
   const answer = await verificationService.review(...wish);
+  deskLists.forget();
   if (answer.ok || !isRepeated || isUnclear(answer)) return answer;
   const requests = await list();
   if (!requests.ok) return requests;

@@ -6,6 +6,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { deskLists } from '../deskLists.ts';
 import { findDesk } from '../findDesk.ts';
 import { contested, type SendDecision, type Sending } from '../sending.ts';
 import { withSecondFactor } from '../withSecondFactor.ts';
@@ -102,6 +103,7 @@ export const sentDecisions = kept('sentDecisions', shell => {
     const answer = await answerAlways(() =>
       withSecondFactor(shell, () => carryOut(wish as never, { shell, isRepeated })),
     );
+    deskLists.forget();
     if (shell.hasEnded) return undefined;
     const isContested = !answer.ok && answer.error.code === contested;
     const isOpen =

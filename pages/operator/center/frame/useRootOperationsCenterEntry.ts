@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Admission } from '../admission.ts';
+import { deskLists } from '../deskLists.ts';
 import { type OperatorDesk, operatorDesks } from '../operatorDesks.ts';
 import { wantsSecondFactor } from '../wantsSecondFactor.ts';
 import { createFreshAnswers } from './freshAnswers.ts';
@@ -58,6 +59,9 @@ export function useRootOperationsCenterEntry() {
     locked: desks.filter(desk => checkRootRoutePermission(desk) === 'locked'),
     /** Their names stay while nobody can say whether they are still open. */
     listed: desks.filter(desk => ['open', 'unsure', 'locked'].includes(checkRootRoutePermission(desk))),
-    renew: answers.renew,
+    renew() {
+      deskLists.forget();
+      answers.renew();
+    },
   };
 }

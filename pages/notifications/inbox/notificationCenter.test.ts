@@ -160,3 +160,18 @@ test('what is read without a connection is so once it is back, but nothing that 
   });
   vi.unstubAllGlobals();
 });
+
+test('what couldn’t be read at the start is asked for again, though nothing new comes', async () => {
+  stop();
+  await mention('early');
+  const mend = world.trouble.refuse('GET /rest/v1/notifications', 500);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const late = createNotificationCenter(ofBen(openClient()));
+  const end = late.start();
+  await vi.waitFor(() => expect(late.getSnapshot().readFailed).toBe(true));
+  mend();
+  vi.advanceTimersByTime(30_000);
+  await vi.waitFor(() => expect(late.getSnapshot().items[0]?.preview).toBe('@ben early'));
+  end();
+});

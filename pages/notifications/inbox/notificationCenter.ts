@@ -1,6 +1,7 @@
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { onReturn } from '#core/network/onReturn.ts';
 import { untilHeard } from '#core/network/untilHeard.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -23,6 +24,7 @@ interface Needs {
 const capacity = 250;
 /** For live news at the start, in milliseconds. */
 const longestWait = 1_000;
+const retryPause = 30_000;
 const categories: Readonly<Record<NotificationItem['category'], string>> = {
   mention: 'mention',
   reply: 'reply',
@@ -85,6 +87,7 @@ export function createNotificationCenter({ client, signIn, policy }: Needs): Not
     isReading = false;
   }
   const requestRead = () => void read();
+  const retry = () => inbox.getSnapshot().readFailed && requestRead();
 
   const markAsRead = (item: NotificationItem, readAt: string) => (item.readAt ? item : { ...item, readAt });
 
@@ -104,7 +107,9 @@ export function createNotificationCenter({ client, signIn, policy }: Needs): Not
         client.subscribeToChanges(signIn.userId, readNow),
         // The first question after a lost connection may get lost as well, and the bell would go on counting what is
         // read.
-        onReturn(() => inbox.getSnapshot().readFailed && requestRead()),
+        onReturn(retry),
+        // Nobody looks behind a bell that tells of nothing.
+        lookRegularly(retry, retryPause),
         // The account's settings arrive after its first notifications, and decide which of them belong here.
         settingsService.subscribe(({ notificationSettings }) => {
           if (notificationSettings === settings) return;

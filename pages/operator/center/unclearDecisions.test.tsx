@@ -92,7 +92,7 @@ test.each([
   await acceptAndRestart();
   world.trouble.refuse('rpc/read_root_review_queues_v1', status, body);
   start();
-  await screen.findAllByText(told);
+  await screen.findByText(told);
   mend();
   await press('Retry the same decision');
   await screen.findByText('Decision recorded');

@@ -52,10 +52,13 @@ export function CenterNavigation({ desks, isWhole, current, count, onOpen }: Cen
           })}
         </ScrollArea>
       </PathNav>
-      <p className="operator-navigation-note">
-        <Icon name="lock" size="xs" />
-        {t(isWhole ? 'note' : 'accessPartly')}
-      </p>
+      {/* The overview says it itself. */}
+      {(isWhole || current !== null) && (
+        <p className="operator-navigation-note">
+          <Icon name="lock" size="xs" />
+          {t(isWhole ? 'note' : 'accessPartly')}
+        </p>
+      )}
     </aside>
   );
 }

@@ -8,7 +8,7 @@ afterEach(() => void vi.useRealTimers());
 
 const granted = (): ServiceResult<Fresh<string>> => ({ ok: true, data: { data: 'yes', until: Date.now() + 30_000 } });
 
-const troubles = ['NETWORK', 'AUTH_REQUIRED', 'SESSION_INVALID', 'a fault'];
+const troubles = ['NETWORK', 'AUTH_REQUIRED', 'SESSION_INVALID', 'STATE_CHANGED', 'a fault'];
 test.each(troubles)(
   'an answer is renewed in time, outlives %s until its end, and goes with a refusal',
   async trouble => {

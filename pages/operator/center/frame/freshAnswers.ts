@@ -44,6 +44,9 @@ const unclear = new Set([
   'SESSION_INVALID',
   'SERVER_ERROR',
   'UNFORESEEN',
+  // A list has changed while it was read.
+  'STATE_CHANGED',
+  'INVALID_CURSOR',
 ]);
 /** So services name an answer of which they could make nothing. */
 const unread = /_FAILED$|^UNAVAILABLE$/;

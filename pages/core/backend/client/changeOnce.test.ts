@@ -33,8 +33,7 @@ test.each([
     () => client,
     async ({ functions }) => {
       const [name, isFunction] = procedure.split('/').reverse();
-      const { data, error } = await (isFunction ? functions.invoke<unknown>(name!) : client.rpc(name!));
-      return { data, error };
+      return isFunction ? { status: undefined, ...(await functions.invoke<unknown>(name!)) } : client.rpc(name!);
     },
     failure('REFUSED'),
   );

@@ -85,8 +85,8 @@ export const set_community_event_rsvp = rpc(
     if (event.status === 'completed') fail('EVENT_OVER');
     const status = answerFor(db, event, user_id, next_status);
     const isWaiting = status === 'waitlisted';
-    const last = db(community_event_rsvps).find({ event_id, user_id })?.waitlist_position;
-    const position = isWaiting ? (last ?? waitingFor(db, event_id).length + 1) : null;
+    const last = db(community_event_rsvps).find({ event_id, user_id });
+    const position = isWaiting ? (last?.waitlist_position ?? waitingFor(db, event_id).length + 1) : null;
     db(community_event_rsvps).upsert({
       event_id,
       user_id,
@@ -95,7 +95,8 @@ export const set_community_event_rsvp = rpc(
       updated_at: currentTime(),
     });
     noteAnswered(db, { notification_type: 'event_invited', resource_id: event_id, recipient_id: user_id });
-    if (status === 'pending_approval') tellOfEvent(db, 'requested', event, event.created_by, user_id);
+    if (status === 'pending_approval' && last?.status !== status)
+      tellOfEvent(db, 'requested', event, event.created_by, user_id);
     fillFreePlaces(db, event);
     return { status, waitlistPosition: position };
   },

@@ -175,7 +175,9 @@ test('what is answered on an event’s page is no news any more', async () => {
       .where({ read_at: null })
       .map(notice => notice.notification_type);
   await call(world.ben, 'invite_to_event', { target_event_id, invited_user: ada.id });
-  await call(world.dora, 'set_community_event_rsvp', { target_event_id, next_status: 'going' });
+  // Whoever says so twice asks once.
+  for (let times = 0; times < 2; times += 1)
+    await call(world.dora, 'set_community_event_rsvp', { target_event_id, next_status: 'going' });
   expect(unread()).toEqual(['event_invited', 'event_requested']);
   await call(world.ada, 'set_community_event_rsvp', { target_event_id, next_status: 'going' });
   await call(world.ben, 'review_event_participation', { target_event_id, target_user_id: dora.id, approve: true });

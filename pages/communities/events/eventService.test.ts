@@ -126,6 +126,21 @@ test.each(['create_addressed_event_v1', 'publish_zuvan_event'])(
   },
 );
 
+test('an event that never arrived isn’t taken for an older draft of the same name and time', async () => {
+  const { createEvent } = as('ada');
+  const kites = { title: 'Kites', startsAt: after(1), communityId: small.community };
+  plan('Kites', 1, { starts_at: kites.startsAt, status: 'draft', created_at: after(-1) });
+  await createEvent(kites);
+  const mend = world.trouble.drop('rpc/create_addressed_event_v1');
+  const publish = () => createEvent({ ...kites, status: 'published' });
+  expect(await publish()).toMatchObject({ ok: false });
+  mend();
+  const { id } = dataOf(await publish());
+  const events = world.db(community_events).where();
+  expect(events.map(event => event.status)).toEqual(['draft', 'draft', 'published']);
+  expect(events.at(-1)?.id).toBe(id);
+});
+
 test('a comment whose answer got lost is there once, at the first press', async () => {
   const { id } = plan('Rowing', 1);
   const mend = world.trouble.loseReply('POST /rest/v1/event_comments');

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { isUnclear } from '#core/backend/keepRequestId.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { CommunityEvent } from '../communityEvent.ts';
 import { type CreateEventInput, cleanEvent, toEventPayload, validateEventInput } from '../eventInput.ts';
@@ -18,18 +19,28 @@ const refusals = {
   publish: failure('EVENT_CHANGE_FAILED', 'An event could not be published.'),
 };
 
+/** So far the backend's clock may be from what is known of it, in milliseconds. */
+const clockDoubt = 30_000;
+
 /**
  * Plans events. Each begins as a draft, which nobody else sees: a browser whose connection breaks off sends what it sent
  * again, and makes several. Only one of them is published.
  */
 export function createEventPlans({ askForChange, getEvent, listEvents }: EventPlansNeeds) {
-  /** The drafts that still have to be published, by all that is said of them. Undefined where the answer got lost. */
-  const begun = new Map<string, CommunityEvent | undefined>();
+  /**
+   * The drafts that still have to be published, by all that is said of them. Where the answer got lost it is the moment
+   * after which they were made.
+   */
+  const begun = new Map<string, CommunityEvent | number>();
+  /** Whoever plans the same once more means another event. */
+  const answeredIds = new Set<string>();
 
-  async function findDraft({ title, communityId, startsAt }: CreateEventInput) {
+  async function findDraft({ title, communityId, startsAt }: CreateEventInput, since: number) {
     const own = await listEvents({ filter: 'created', limit: 250 });
     const isMeant = (event: CommunityEvent) =>
       event.status === 'draft' &&
+      Date.parse(event.createdAt) >= since &&
+      !answeredIds.has(event.id) &&
       event.title === title &&
       event.communityId === (communityId ?? '') &&
       Date.parse(event.startsAt) === Date.parse(startsAt);
@@ -38,9 +49,10 @@ export function createEventPlans({ askForChange, getEvent, listEvents }: EventPl
 
   async function begin(plan: string, event: CreateEventInput): Promise<ServiceResult<CommunityEvent>> {
     const known = begun.get(plan);
-    if (known) return { ok: true, data: known };
-    if (begun.has(plan)) {
-      const earlier = await findDraft(event);
+    if (typeof known === 'object') return { ok: true, data: known };
+    const since = known ?? serverClock.now() - clockDoubt;
+    if (known !== undefined) {
+      const earlier = await findDraft(event, since);
       if (!earlier.ok) return earlier;
       if (earlier.data) return { ok: true, data: earlier.data };
     }
@@ -55,8 +67,8 @@ export function createEventPlans({ askForChange, getEvent, listEvents }: EventPl
     );
     if (!isUnclear(created) && created !== refusals.created) return created;
     // It may stand all the same: whoever tries again must not plan it twice.
-    begun.set(plan, undefined);
-    const found = await findDraft(event);
+    begun.set(plan, since);
+    const found = await findDraft(event, since);
     return found.ok && found.data ? { ok: true, data: found.data } : created;
   }
 
@@ -83,6 +95,7 @@ export function createEventPlans({ askForChange, getEvent, listEvents }: EventPl
       const draft = await begin(plan, event);
       if (!draft.ok) return draft;
       const answer = event.status === 'published' ? await publishEvent(draft.data.id) : draft;
+      answeredIds.add(draft.data.id);
       if (answer.ok) begun.delete(plan);
       else begun.set(plan, draft.data);
       return answer;

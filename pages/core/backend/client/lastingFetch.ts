@@ -4,12 +4,15 @@ const follow = ({ type }: Event) => {
 };
 for (const event of ['pagehide', 'pageshow']) globalThis.addEventListener?.(event, follow, { capture: true });
 
-/** For what waits to be sent: while the page goes away there is no time for that. */
-export const untilLeaving = (): Promise<void> =>
-  new Promise(resolve => {
-    if (isLeaving) resolve();
-    else globalThis.addEventListener?.('pagehide', () => resolve(), { once: true });
-  });
+/** For what waits to be sent once something is over: while the page goes away there is no time for that. */
+export async function waitUnlessLeaving(end: Promise<unknown>): Promise<void> {
+  if (isLeaving) return;
+  const { promise: leaving, resolve } = Promise.withResolvers<void>();
+  const leave = () => resolve();
+  globalThis.addEventListener?.('pagehide', leave);
+  await Promise.race([end, leaving]);
+  globalThis.removeEventListener?.('pagehide', leave);
+}
 
 /** The page's HTTP client. What a page still says while it goes away reaches the server all the same. */
 export const lastingFetch: typeof fetch = (input, init) =>

@@ -1,21 +1,9 @@
 import { isRecord } from './isRecord.ts';
+import { isSame } from './isSame.ts';
 
 const missing = Symbol('missing');
 
 const isPlain = (value: unknown): value is Record<string, unknown> => isRecord(value) && !Array.isArray(value);
-
-/**
- * In whatever order their names stand. What is no number yet differs from nothing. Parts that nobody has touched are the
- * very same, so that this is quick for long lists too.
- */
-export function isSame(one: unknown, other: unknown): boolean {
-  if (one === other || (Number.isNaN(one) && Number.isNaN(other))) return true;
-  if (Array.isArray(one) && Array.isArray(other)) {
-    return one.length === other.length && one.every((item, index) => isSame(item, other[index]));
-  }
-  if (!isPlain(one) || !isPlain(other)) return false;
-  return Object.keys({ ...one, ...other }).every(name => isSame(one[name], other[name]));
-}
 
 /** What one list's entry is known by in another. */
 const nameOf = (entry: unknown): string | undefined => {

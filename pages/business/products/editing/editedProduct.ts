@@ -1,4 +1,5 @@
-import { type Clash, isSame, mergeThreeWay } from '#core/values/mergeThreeWay.ts';
+import { isSame } from '#core/values/isSame.ts';
+import { type Clash, mergeThreeWay } from '#core/values/mergeThreeWay.ts';
 import { type CoreName, coreNames, offeredNames, type ProductCore } from '../productCore.ts';
 import { isOlder, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { pruneStructuredReferences } from '../pruneStructuredReferences.ts';

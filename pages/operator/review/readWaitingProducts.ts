@@ -16,6 +16,6 @@ export async function readWaitingProducts(): Promise<ServiceResult<Fresh<Waiting
   // The list begins with the newest, and here comes first what has waited longest.
   const first = submitted
     .slice(-mostShown)
-    .map(({ revisionId, label, submittedAt }) => ({ id: revisionId, title: label, since: submittedAt }));
+    .map(record => ({ id: record.revisionId, title: record.label, since: record.submittedAt, record }));
   return { ok: true, data: { data: { count: submitted.length, first }, until } };
 }

@@ -29,3 +29,16 @@ test('distances are steps of the scale, unless a comment beside one says why it 
   );
   expect(ownDistances).toEqual([]);
 });
+
+/** Such as "* + *", "p + :not(p)" and "b + span": little in them tells the engine what it can leave alone. */
+const anythingAfterAnything = /(?:^|[\s>+~])(?![^\s>+~]*[.#[])[^\s>+~]+ [+~] (?:\*|span\b|:(?!is\b)[a-z])/;
+
+test('no rule has a whole list styled anew whenever one of its rows comes or goes', () => {
+  const costly = sheets.flatMap(sheet =>
+    readFileSync(sheet, 'utf8')
+      .split('\n')
+      .filter(line => anythingAfterAnything.test(line))
+      .map(line => `${sheet}: ${line.trim()}`),
+  );
+  expect(costly).toEqual([]);
+});

@@ -12,7 +12,9 @@ import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { friendService } from '../../relations/friendService.ts';
 import type { FriendPerson } from '../../relations/friendState.ts';
 import { fitsIdentity } from '../../search/fitsIdentity.ts';
@@ -90,9 +92,18 @@ function Missing({ areAll }: { areAll: boolean }) {
   const friends = use(friendService);
   const talks = use(directConversations);
   const readings = [useStoreValue(friends, ({ reading }) => reading), useStoreValue(talks.reading)];
-  if (readings.includes('failed')) {
-    return <ErrorRetryCard onRetry={() => void Promise.all([friends.refresh(), talks.refresh()])} />;
+  const { retry, partUnread } = useUiTexts();
+  const readAgain = () => void Promise.all([friends.refresh(), talks.refresh()]);
+  const hasFailed = readings.includes('failed');
+  if (!areAll) {
+    return (
+      hasFailed && (
+        <Notice tone="warning" icon="warning" action={{ label: retry, onSelect: readAgain }}>
+          {partUnread}
+        </Notice>
+      )
+    );
   }
-  if (!areAll) return null;
+  if (hasFailed) return <ErrorRetryCard onRetry={readAgain} />;
   return readings.includes('waiting') ? <Skeleton rows={2} /> : <p>{t('share.nobody')}</p>;
 }

@@ -81,6 +81,17 @@ test('an open community whose members or their names got lost has them soon', as
   await vi.advanceTimersByTimeAsync(120_000);
   expect(communities.find('sky')?.members).toMatchObject([{ displayName: member!.displayName }]);
   expect(listMembers).toHaveBeenCalledTimes(5);
+
+  // Whoever joins is read alone.
+  const [grace, named] = [
+    { id: 'new', userId: 'new' },
+    { ...member!, ...stored },
+  ];
+  listMembers.mockResolvedValueOnce({ ok: true, data: [{ ...nameless, ...grace }] });
+  listMembers.mockResolvedValue({ ok: true, data: [named, { ...named, ...grace, displayName: 'Grace' }] });
+  communities.seekMembers('sky', ['new']);
+  await vi.advanceTimersByTimeAsync(35_000);
+  expect(communities.find('sky')?.members[1]).toMatchObject({ displayName: 'Grace' });
   close();
   stop();
   vi.useRealTimers();

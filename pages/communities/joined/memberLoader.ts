@@ -41,7 +41,7 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
     const answer = await getRoster().listMembers(communityId);
     const known = communities.find(communityId);
     if (!isCurrent() || !known) return;
-    const isWhole = answer.ok && answer.data.every(({ status }) => status !== null);
+    const isWhole = answer.ok && areNamed(answer.data);
     communities.patchCommunity(communityId, { haveMembersFailed: isWhole ? undefined : true });
     if (!answer.ok) {
       loggingService.logWarn('Members could not be listed', { code: answer.error.code });
@@ -80,7 +80,9 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
     const joined = answer.data
       .filter(({ userId }) => !known.has(userId))
       .map(record => toWorkspaceMember(record, defaultRoleId, undefined));
-    if (joined.length) communities.patchCommunity(communityId, { members: [...members, ...joined] });
+    if (!joined.length) return;
+    const haveMembersFailed = community.haveMembersFailed ?? (areNamed(answer.data) ? undefined : true);
+    communities.patchCommunity(communityId, { members: [...members, ...joined], haveMembersFailed });
   }
 
   /** What was read a moment ago no longer counts. */
@@ -145,4 +147,5 @@ function toWorkspaceMember(
   };
 }
 
+const areNamed = (records: readonly CommunityMemberRecord[]) => records.every(({ status }) => status !== null);
 const byUserId = (members: readonly WorkspaceMember[]) => new Map(members.map(member => [member.userId, member]));

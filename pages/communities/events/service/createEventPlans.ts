@@ -19,7 +19,7 @@ const refusals = {
   publish: failure('EVENT_CHANGE_FAILED', 'An event could not be published.'),
 };
 
-/** So far the backend's clock may be from what is known of it, in milliseconds. */
+/** By so much the backend's clock may differ from what is known of it, in milliseconds. */
 const clockDoubt = 30_000;
 
 /**

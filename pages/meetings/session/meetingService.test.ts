@@ -286,6 +286,21 @@ test('whoever comes back after a crash gives back the place of their shared scre
   await vi.waitFor(() => expect(holdsPlace()).toBe(false));
 });
 
+test('whoever goes on from another computer keeps the place of the screen that they show there', async () => {
+  const laptop = await arrive();
+  await laptop.meeting.join(laptop.request);
+  const { meeting, voice, request } = await arrive();
+  await meeting.join(request);
+  voice.update(now => ({ ...now, canShareScreen: true }));
+  await meeting.shareScreen(async () => ({ ok: true, data: undefined }));
+  laptop.voice.set({ ...lost, errorCode: 'VOICE_SESSION_REPLACED' });
+  expect(laptop.snapshot.getSnapshot().phase).toBe('ended');
+  // What the laptop has asked for before is done by then.
+  await isMeetingOver({ getClient: () => world.ada }, request);
+  expect(world.db(meeting_screen_leases).has({ session_id: request.sessionId })).toBe(true);
+  await meeting.leave();
+});
+
 test('who is who in a meeting is asked for again when the first answer is a refusal', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());

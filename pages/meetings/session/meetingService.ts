@@ -58,9 +58,12 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
 
   /** Whoever is still in the room has said goodbye to it before. */
   function end(error: MeetingError | null) {
-    if (!error) lowerHand();
     const { context } = state.getSnapshot();
-    if (context && state.roomName !== undefined) screen.leave(context);
+    if (!error) {
+      lowerHand();
+      // Whoever was only put out may show their screen from another computer by now.
+      if (context && state.roomName !== undefined) screen.leave(context);
+    }
     news.stop();
     state.end(error);
   }

@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
@@ -27,4 +27,16 @@ test('what others write beside a room is read aloud as it arrives', () => {
   show(first);
   show(first, say(2, 'linus'), say(3, 'ada'));
   expect(ariaNotify.mock.calls).toEqual([['ada: Message 3']]);
+});
+
+test('nobody reads that there are no messages beside a room before that is known', () => {
+  const channel = sampleChannel('hall', { type: 'voice' });
+  const community = sampleCommunity();
+  const { shell } = renderInShell(<VoiceChannelChatPanel community={community} channel={channel} />);
+  const place = { communityId: community.id, channelId: 'hall' };
+  act(() => shell.use(communityStore).addCommunity(community));
+  expect(screen.queryByText('No messages yet')).toBeNull();
+  const nothing = { messages: [], hasOlder: false, hasNewer: false };
+  act(() => shell.use(messageStore).replaceChannelMessages(place, nothing, { joins: false }));
+  screen.getByText('No messages yet');
 });

@@ -15,6 +15,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { RoomComposer } from './RoomComposer.tsx';
 import { useRecentMessages } from './useRecentMessages.ts';
 import './VoiceChannelChatPanel.css';
@@ -56,11 +57,18 @@ export function VoiceChannelChatPanel({ community, channel }: RoomChatProps) {
     { isAtNewest: history.status === 'ready', nameOf: ({ message }) => nameOf(message) },
   );
 
+  const isRead = history.status === 'ready' || history.status === 'stale';
   return (
     <section className="voice-chat" aria-label={t('room.chat')}>
       <h2>{t('room.chat')}</h2>
       <div>
-        {messages.length ? (
+        {history.status === 'failed' && (
+          <ErrorRetryCard
+            title={tMessaging('channel.loadFailed')}
+            onRetry={() => void use(messageStore).refreshChannel(place)}
+          />
+        )}
+        {messages.length > 0 && (
           <ol>
             {messages.map(message => (
               <li key={message.clientMessageId ?? message.id} data-message-id={message.id}>
@@ -83,7 +91,8 @@ export function VoiceChannelChatPanel({ community, channel }: RoomChatProps) {
               </li>
             ))}
           </ol>
-        ) : (
+        )}
+        {!messages.length && isRead && (
           <p>
             <strong>{tMessaging('channel.emptyTitle')}</strong>
             {t('room.chatHint')}

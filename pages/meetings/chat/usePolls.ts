@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
+import { pauseAfterFailure } from '#chat/history/extrasLoader.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { messageExtrasService } from '#chat/messages/messageExtrasService.ts';
 import type { PollRecord } from '#chat/polls/pollRecord.ts';
@@ -9,14 +10,22 @@ export function usePolls(said: readonly WorkspaceMessage[]): readonly WorkspaceM
   const [polls, setPolls] = useState<Readonly<Record<string, PollRecord>>>({});
   useEffect(() => {
     let isCurrent = true;
-    void messageExtrasService.list(said.map(({ id }) => id)).then(extras => {
-      if (!extras.ok) return;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    async function read(): Promise<void> {
+      const extras = await messageExtrasService.list(said.map(({ id }) => id));
+      if (!isCurrent) return;
+      if (!extras.ok) {
+        timer = setTimeout(read, pauseAfterFailure);
+        return;
+      }
       const found = [...extras.data].flatMap(([id, { poll }]) => (poll ? [[id, poll] as const] : []));
       // The very same record tells its card that nothing has changed while somebody votes.
-      if (isCurrent) setPolls(known => reuseKnown(known, { ...known, ...Object.fromEntries(found) }));
-    });
+      setPolls(known => reuseKnown(known, { ...known, ...Object.fromEntries(found) }));
+    }
+    void read();
     return () => {
       isCurrent = false;
+      clearTimeout(timer);
     };
   }, [said]);
   return useMemo(

@@ -6,11 +6,11 @@ import { Heard } from '#ui/controls/Heard.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingInviteNavigationService } from './meetingInviteNavigationService.ts';
+import { EntryFrame } from './parts/EntryFrame.tsx';
 import { JoinBarrier } from './parts/JoinBarrier.tsx';
 import { MeetingPreJoinView } from './parts/MeetingPreJoinView.tsx';
 import { MeetingStatusSurface } from './parts/MeetingStatusSurface.tsx';
 import './EntryScreen.css';
-import { EntryFrame } from './parts/EntryFrame.tsx';
 
 /** All that lies between a link and the meeting: what it is, how one arrives, waiting, and why it didn't work. */
 export function EntryScreen() {

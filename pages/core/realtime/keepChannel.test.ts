@@ -68,6 +68,26 @@ test('somebody who comes back to the application waits for no pause', async () =
   stop();
 });
 
+test('one that the backend refuses is asked for ever less often, until connection or session change', async () => {
+  const open = vi.spyOn(sample.ada, 'channel');
+  const rows = { event: '*', schema: 'public', table: 'nothing' } as const;
+  const stop = keepChannel(sample.ada, {
+    name: 'nothing',
+    listen: channel => void channel.on('postgres_changes', rows, () => {}),
+    pauses: [5, 600_000],
+  });
+  const settle = async (times: number) => {
+    await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(times));
+    await vi.waitFor(() => expect(sample.ada.getChannels()).toEqual([]));
+  };
+  await settle(2);
+  sleepWakeResumeService.triggerManualResume();
+  await settle(4);
+  await sample.ada.auth.refreshSession();
+  await settle(6);
+  stop();
+});
+
 test('live news rests while the service’s operators have turned it off', async () => {
   const { next, stop } = listen();
   await next('connecting', 'connected', 'here');

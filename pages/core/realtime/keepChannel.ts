@@ -29,7 +29,8 @@ export interface ChannelPlan {
   pauses?: readonly number[];
 }
 
-const usualPauses = [1_000, 2_000, 5_000, 10_000];
+/** What the backend refuses now it mostly refuses for good. */
+const usualPauses = [1_000, 2_000, 5_000, 10_000, 30_000, 60_000, 180_000];
 const silence = 30_000;
 const health: Record<RealtimeChannelStatus, HealthWord> = {
   idle: 'unknown',
@@ -48,7 +49,9 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
   const { name, config, listen, onJoined, onStatus, onSilence, reportAs, pauses = usualPauses } = plan;
   let current: RealtimeChannel | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let closures = 0;
+  /** Since it was there, or might be again. */
+  let refusals = 0;
+  let stopHoping: (() => void) | undefined;
   let wasJoined = false;
   let isAllowed: boolean | undefined;
   let stopLooking: (() => void) | undefined;
@@ -62,9 +65,30 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
     onStatus?.(status);
   }
 
-  function open(): void {
+  function rest(): void {
     clearTimeout(timer);
     timer = undefined;
+    stopHoping?.();
+    stopHoping = undefined;
+  }
+
+  function openLater(): void {
+    current = undefined;
+    timer = setTimeout(open, pauses[Math.min(refusals, pauses.length - 1)]);
+    refusals += 1;
+    const { data } = client.auth.onAuthStateChange(event => event !== 'INITIAL_SESSION' && openAnew());
+    stopHoping = () => data.subscription.unsubscribe();
+  }
+
+  /** What was refused may be granted to another session, or over another connection. */
+  function openAnew(): void {
+    if (timer === undefined) return;
+    refusals = 0;
+    open();
+  }
+
+  function open(): void {
+    rest();
     const channel = client.channel(typeof name === 'string' ? name : name(), {
       // Otherwise it may count as joined seconds before the backend tells it of changed rows: nobody would learn of those.
       config: { ...config, postgres_changes_options: { wait: true } },
@@ -73,25 +97,25 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
     listen(channel);
     channel.subscribe(state => {
       if (channel !== current) return;
-      if (state === 'CLOSED') {
-        // The client has let go of it. To remove it once more would remove the next channel of this name.
-        current = undefined;
-        timer = setTimeout(open, pauses[Math.min(closures, pauses.length - 1)]);
-        closures += 1;
+      // The client has let go of it. To remove it once more would remove the next channel of this name.
+      if (state === 'CLOSED') openLater();
+      // The client itself would ask every ten seconds for ever.
+      if (state === 'CHANNEL_ERROR' && client.realtime.isConnected()) {
+        openLater();
+        void client.removeChannel(channel);
       }
       const status = mapSubscribeStatus(state, wasJoined);
       if (status) tell(status);
       if (status !== 'connected') return;
       const isReturn = wasJoined;
       wasJoined = true;
-      closures = 0;
+      refusals = 0;
       onJoined?.(channel, isReturn);
     });
   }
 
   function close(): void {
-    clearTimeout(timer);
-    timer = undefined;
+    rest();
     const channel = current;
     current = undefined;
     if (channel) void client.removeChannel(channel);
@@ -112,9 +136,7 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
   const stops = [
     emergencyKillSwitches.subscribe(follow),
     featureFlagService.subscribe(follow),
-    sleepWakeResumeService.onResume(() => {
-      if (timer !== undefined) open();
-    }),
+    sleepWakeResumeService.onResume(openAnew),
   ];
   follow();
   return () => {

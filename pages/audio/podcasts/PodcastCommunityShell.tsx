@@ -9,6 +9,7 @@ import { audioDataSource } from '../catalogue/audioDataSource.ts';
 import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
 import { usePodcastEpisodes } from '../catalogue/useAudioCatalog.ts';
 import { AwaitedPage } from '../frame/AwaitedPage.tsx';
+import { useHeardCommunity } from '../frame/useHeardCommunity.ts';
 import { useIsGone } from '../frame/useIsGone.ts';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
 import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
@@ -30,10 +31,7 @@ import { podcastCommunityService } from './podcastCommunityService.ts';
 /** The podcast community that the person has chosen. */
 export function PodcastCommunityShell({ editing }: PlaceOf<'podcastCommunity'>) {
   const { use } = useShell();
-  const community = useShellValue(
-    shell => shell.use(communityStore).selection,
-    selection => selection.community,
-  );
+  const community = useHeardCommunity('podcast');
   useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
   return <PodcastCommunity key={community.id} community={community} editing={editing} />;
 }

@@ -7,6 +7,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { audioDataSource } from '../catalogue/audioDataSource.ts';
 import { useRadioSessions } from '../catalogue/useAudioCatalog.ts';
 import { AwaitedPage } from '../frame/AwaitedPage.tsx';
+import { useHeardCommunity } from '../frame/useHeardCommunity.ts';
 import { useIsGone } from '../frame/useIsGone.ts';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
 import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
@@ -27,10 +28,7 @@ import { RadioSectionPage } from './station/RadioSectionPage.tsx';
 /** The radio community that the person has chosen. */
 export function RadioCommunityShell() {
   const { use } = useShell();
-  const community = useShellValue(
-    shell => shell.use(communityStore).selection,
-    selection => selection.community,
-  );
+  const community = useHeardCommunity('radio');
   useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
   // Some may have been set on another device.
   useEffect(() => void use(radioReminderStore).refresh(), [use]);

@@ -31,7 +31,7 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
       findMessage(shell, { ...place, id: parentMessageId }) ? undefined : threads.readParent({ id, parentMessageId }),
     ]);
     if (!replies.ok) return replies;
-    void markRead();
+    if (!counted.ok || counted.data.unreadCount > 0) void markRead();
     // Only the newest are read, and the wanted one. What came before them stays; what is missing among them was deleted.
     // Fewer than were asked for are all that there are.
     const known = thread.state === 'there' && replies.data.length >= most ? thread.data.replies : [];

@@ -1,4 +1,3 @@
-import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { cutText } from '#core/values/cutText.ts';
@@ -55,12 +54,8 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient'>) {
   const shorten = (reason: string) => cutText(reason.trim(), longestReason);
 
   return {
-    /** Answers how many watch, as do the next two. */
-    async joinAsViewer(id: string): Promise<ServiceResult<number>> {
-      if (!id.trim()) return sessionIdMissing;
-      const safety = await regionalSafetyService.checkOperation(backend, 'live_watch', id);
-      return safety.ok ? count('join_community_live_screen_viewer', id, failures.join) : safety;
-    },
+    /** Answers how many watch, as do the next two. `liveAdmission` has checked whether the person may. */
+    joinAsViewer: (id: string) => count('join_community_live_screen_viewer', id, failures.join),
     /** Viewers who say nothing for a minute count as gone. */
     heartbeatViewer: (id: string) => count('heartbeat_community_live_screen_viewer', id, failures.stay),
     leaveAsViewer: (id: string) => count('leave_community_live_screen_viewer', id, failures.leave),

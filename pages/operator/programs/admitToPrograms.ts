@@ -1,3 +1,4 @@
+import { deskLists } from '../center/deskLists.ts';
 import type { OperatorDesk } from '../center/operatorDesks.ts';
 import { programOperations } from './programOperations.ts';
 
@@ -10,7 +11,7 @@ const desksOf: Readonly<Record<string, readonly string[]>> = {
 
 /** The desks that the person may open, by what they may do about applications. */
 export const admitToPrograms: OperatorDesk['admit'] = async () => {
-  const answer = await programOperations.readPermissions();
+  const answer = await deskLists.read('permissions', programOperations.readPermissions);
   if (!answer.ok) return answer;
   const { data: permissions, until } = answer.data;
   return { ok: true, data: { data: { open: permissions.flatMap(permission => desksOf[permission] ?? []) }, until } };

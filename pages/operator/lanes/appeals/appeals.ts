@@ -2,6 +2,7 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceFailure, ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewLanesTexts } from '#i18n/locales/reviewLanesResources.ts';
 import type { LateTranslator } from '#i18n/translation/createLateTexts.ts';
+import { deskLists } from '../../center/deskLists.ts';
 import { wantsSecondFactor } from '../../center/wantsSecondFactor.ts';
 import type { LaneRow } from '../laneRecords.ts';
 import { reviewLanes } from '../reviewLanes.ts';
@@ -38,7 +39,10 @@ const isPlainRefusal = ({ error }: ServiceFailure) => error.status === 403 && !w
 
 /** Whoever may see one of the two lists, or can read only one of them now, sees that one. */
 export async function listAppeals(): Promise<ServiceResult<Appeals>> {
-  const [actions, texts] = await Promise.all([reviewLanes.list('appeals'), shadowModeration.list()]);
+  const [actions, texts] = await Promise.all([
+    reviewLanes.list('appeals'),
+    deskLists.read('noticed', shadowModeration.list),
+  ]);
   if (!actions.ok && (!texts.ok || isPlainRefusal(actions))) return actions;
   const all: Appeal[] = [
     ...(actions.ok ? actions.data.data : []).map(

@@ -60,6 +60,9 @@ interface CollectionRow {
 const bookmarkColumns = 'id, user_id, collection_id, content_type, content_id, metadata, created_at, updated_at';
 const collectionColumns = 'id, name, created_at';
 const longestName = 80;
+/** In milliseconds: a list of events and the open one both show what is set aside. */
+const lifetime = 2_000;
+const keys = 'bookmarks:';
 
 const refusals = {
   bookmarks: failure('BOOKMARKS_UNAVAILABLE'),
@@ -68,23 +71,31 @@ const refusals = {
   empty: failure('VALIDATION_ERROR'),
 };
 
-export function createBookmarkService({ getClient }: Pick<ServiceBackend, 'getClient'>): BookmarkService {
+export function createBookmarkService({ getClient, requests }: ServiceBackend): BookmarkService {
+  async function change<Data>(answer: Promise<ServiceResult<Data>>): Promise<ServiceResult<Data>> {
+    await answer;
+    requests.invalidatePrefix(keys);
+    return answer;
+  }
   /** Everybody reads and deletes their own only. */
   const remove = (match: Partial<BookmarkRow>) =>
-    ask(getClient, client => client.from('bookmarks').delete().match(match), refusals.save);
+    change(ask(getClient, client => client.from('bookmarks').delete().match(match), refusals.save));
 
   return {
-    listBookmarks: collectionId =>
-      ask(
-        getClient,
-        client => {
-          const bookmarks = client.from('bookmarks').select<string, BookmarkRow>(bookmarkColumns);
-          const wanted = collectionId ? bookmarks.eq('collection_id', collectionId) : bookmarks;
-          return wanted.order('created_at', { ascending: false });
-        },
-        refusals.bookmarks,
-        rows => rows.map(mapBookmarkRow),
-      ),
+    listBookmarks(collectionId) {
+      const read = () =>
+        ask(
+          getClient,
+          client => {
+            const bookmarks = client.from('bookmarks').select<string, BookmarkRow>(bookmarkColumns);
+            const wanted = collectionId ? bookmarks.eq('collection_id', collectionId) : bookmarks;
+            return wanted.order('created_at', { ascending: false });
+          },
+          refusals.bookmarks,
+          rows => rows.map(mapBookmarkRow),
+        );
+      return requests.share(`${keys}${collectionId}`, lifetime, read, { cacheIf: ({ ok }) => ok });
+    },
 
     listCollections: () =>
       ask(
@@ -107,19 +118,21 @@ export function createBookmarkService({ getClient }: Pick<ServiceBackend, 'getCl
         metadata,
         updated_at: new Date().toISOString(),
       };
-      return ask(
-        getClient,
-        async client =>
-          client
-            .from('bookmarks')
-            .upsert(
-              { ...bookmark, user_id: await readOwnId(client) },
-              { onConflict: 'user_id,content_type,content_id' },
-            )
-            .select<string, BookmarkRow>(bookmarkColumns)
-            .single(),
-        refusals.save,
-        mapBookmarkRow,
+      return change(
+        ask(
+          getClient,
+          async client =>
+            client
+              .from('bookmarks')
+              .upsert(
+                { ...bookmark, user_id: await readOwnId(client) },
+                { onConflict: 'user_id,content_type,content_id' },
+              )
+              .select<string, BookmarkRow>(bookmarkColumns)
+              .single(),
+          refusals.save,
+          mapBookmarkRow,
+        ),
       );
     },
 
@@ -150,9 +163,10 @@ export function createBookmarkService({ getClient }: Pick<ServiceBackend, 'getCl
       async function follow(): Promise<void> {
         const id = client && (await readOwnId(client));
         if (id && !isOver) {
-          leave = followRows(client, { table: 'bookmarks', column: 'user_id', id, topic: 'bookmarks' }, () =>
-            listener(),
-          );
+          leave = followRows(client, { table: 'bookmarks', column: 'user_id', id, topic: 'bookmarks' }, () => {
+            requests.invalidatePrefix(keys);
+            listener();
+          });
         }
       }
       void follow();

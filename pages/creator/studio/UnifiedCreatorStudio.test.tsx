@@ -40,6 +40,8 @@ test('whoever is live from another computer gets to where they steer that stream
   const place = { community_id, channel_id, livekit_room_name: `live-broadcast:${id}` };
   world.db(sessions).insert({ id, ...place, broadcaster_user_id: user_id, title: 'Kettles' });
   const { shell } = renderInShell(<UnifiedCreatorStudio view="creatorStudio" />, [], user_id);
-  fireEvent.click(await screen.findByRole('button', { name: 'Your stream' }));
+  // In the studio's list, and beside what it tells first.
+  const [way] = await screen.findAllByRole('button', { name: 'Your stream' });
+  fireEvent.click(way!);
   expect(shell.navigation.getSnapshot()).toEqual({ view: 'live', studioSessionId: id });
 });

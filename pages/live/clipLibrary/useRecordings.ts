@@ -4,8 +4,4 @@ import { type PagedLibrary, usePagedLibrary } from '../clips/usePagedLibrary.ts'
 
 /** The recordings that a place or a person shows. */
 export const useRecordings = (scope: LibraryScope, subject: string, enabled = true): PagedLibrary<ReplayItem> =>
-  usePagedLibrary(
-    `${scope}:${subject}`,
-    (cursor, signal) => clipsService.replayPage(scope, subject, cursor, signal),
-    enabled,
-  );
+  usePagedLibrary(`${scope}:${subject}`, cursor => clipsService.replayPage(scope, subject, cursor), enabled);

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { createAppConfiguration } from '#core/config/appConfiguration.ts';
 import { readBuildSettings } from '#core/config/readBuildSettings.ts';
 import { dataOf } from '#core/values/dataOf.ts';
@@ -23,7 +24,7 @@ const draft = {
 const sharesOf = (who: 'ada' | 'ben') => createLiveScreenShareService({ getClient: () => world[who] });
 const serviceOf = (who: 'ada' | 'ben') =>
   createClipsService({
-    getClient: () => world[who],
+    ...sampleBackend(world[who]),
     isAvailable: () => true,
     films: { url: world.address, anonKey: world.publicKey },
   });

@@ -29,7 +29,11 @@ import { nameRecordings } from './parts/nameRecordings.ts';
 const unavailable = failure('CLIPS_UNAVAILABLE', 'Clips do not exist in this environment.');
 const requestFailed = failure('CLIPS_REQUEST_FAILED', 'The backend refused a request about clips.');
 
-interface ClipsBackend extends Pick<ServiceBackend, 'getClient'> {
+/** In milliseconds: a profile shows its recordings, and its owner beside them those that nobody else finds. */
+const lifetime = 2_000;
+const recordings = 'recordings:';
+
+interface ClipsBackend extends ServiceBackend {
   isAvailable(): boolean;
   /** Where films come from, unless it is where the page's own client asks. */
   readonly films?: BackendAddress;
@@ -39,7 +43,7 @@ interface ClipsBackend extends Pick<ServiceBackend, 'getClient'> {
  * Clips and replays: who shows which, what people say about them, and the films themselves. A film is null when it can't
  * be played now; whoever gets one releases its address. The signal ends what nobody waits for any more.
  */
-export function createClipsService({ getClient, isAvailable, films }: ClipsBackend) {
+export function createClipsService({ getClient, requests, isAvailable, films }: ClipsBackend) {
   const inTurn = createClipDownloads();
 
   async function call<Data>(procedure: string, args: object, signal?: AbortSignal): Promise<ServiceResult<Data>> {
@@ -49,6 +53,14 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
       return signal ? asked.abortSignal(signal) : asked;
     };
     return ask(getClient, request, requestFailed);
+  }
+
+  const readRecordings = <Data>(which: string, read: () => Promise<ServiceResult<Data>>) =>
+    requests.share(recordings + which, lifetime, read, { cacheIf: ({ ok }) => ok });
+  async function changeRecordings(procedure: string, args: object): Promise<ServiceResult> {
+    const answer = await call(procedure, args);
+    requests.invalidatePrefix(recordings);
+    return answer;
   }
 
   async function loadFilm(wanted: Record<string, string>, signal?: AbortSignal): Promise<ClipMedia | null> {
@@ -92,20 +104,23 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
       named(call<readonly ClipReplay[]>('read_clip_replays', { p_subject: subject }, signal)),
 
     /** What somebody has put in front on their profile, in their order. */
-    replayShowcase: (userId: string, signal?: AbortSignal) =>
-      named(call<readonly ReplayItem[]>('read_profile_replay_showcase', { target_user_id: userId }, signal)),
+    replayShowcase: (userId: string) =>
+      readRecordings(userId, () =>
+        named(call<readonly ReplayItem[]>('read_profile_replay_showcase', { target_user_id: userId })),
+      ),
     saveReplayShowcase: (ownerId: string, replayIds: readonly string[]) =>
-      call('write_my_profile_replay_showcase', { expected_owner: ownerId, replay_ids: replayIds }),
+      changeRecordings('write_my_profile_replay_showcase', { expected_owner: ownerId, replay_ids: replayIds }),
 
-    async replayPage(
+    replayPage(
       scope: LibraryScope,
       subject: string,
       cursor?: string | null,
-      signal?: AbortSignal,
     ): Promise<ServiceResult<LibraryPage<ReplayItem>>> {
       const wanted = { p_scope: scope, p_subject: subject, p_cursor: cursor ?? null };
-      const page = await call<LibraryPage<ReplayItem>>('read_clip_replay_page', wanted, signal);
-      return page.ok ? { ok: true, data: { ...page.data, items: await nameRecordings(page.data.items) } } : page;
+      return readRecordings(JSON.stringify(wanted), async () => {
+        const page = await call<LibraryPage<ReplayItem>>('read_clip_replay_page', wanted);
+        return page.ok ? { ok: true, data: { ...page.data, items: await nameRecordings(page.data.items) } } : page;
+      });
     },
 
     /** Null when the stream wasn't recorded. */
@@ -117,10 +132,10 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     },
     /** "PRIVATE" takes it off the profile. */
     setReplayProfile: (replayId: string, audience: ReplayAudience) =>
-      call('set_clip_replay_profile', { p_replay: replayId, p_audience: audience }),
+      changeRecordings('set_clip_replay_profile', { p_replay: replayId, p_audience: audience }),
 
     /** For good. Clips from it stay. */
-    deleteRecording: (replayId: string) => call('delete_my_clip_replay', { p_replay: replayId }),
+    deleteRecording: (replayId: string) => changeRecordings('delete_my_clip_replay', { p_replay: replayId }),
 
     readViewerClipping: (liveId: string, signal?: AbortSignal) =>
       call<ViewerClippingSettings>('read_viewer_clipping_settings', { p_live: liveId }, signal),
@@ -198,7 +213,7 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
 export type ClipsService = ReturnType<typeof createClipsService>;
 
 export const clipsService: ClipsService = createClipsService({
-  getClient: serviceBackend.getClient,
+  ...serviceBackend,
   isAvailable: clipsAvailable,
 });
 

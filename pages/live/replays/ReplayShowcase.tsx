@@ -36,7 +36,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
   const { t, locale } = clipsText.useTexts();
   const [open, setOpen] = useState<'arrange' | 'create'>();
   const [showsAll, setShowsAll] = useState(false);
-  const featured = useLoaded(subject, signal => clipsService.replayShowcase(subject, signal));
+  const featured = useLoaded(subject, () => clipsService.replayShowcase(subject));
   // Whoever has never been live needs nothing of this on their page.
   const sources = useLoaded(own ? subject : undefined, signal => readOwnReplays(subject, signal));
   const isKnown = featured.state !== 'waiting' && !(own && sources.state === 'waiting');

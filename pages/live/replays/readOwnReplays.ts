@@ -14,7 +14,7 @@ export async function readOwnReplays(
 ): Promise<ServiceResult<readonly OwnReplay[]>> {
   const [own, featured] = await Promise.all([
     clipsService.replays(userId, signal),
-    clipsService.replayShowcase(userId, signal),
+    clipsService.replayShowcase(userId),
   ]);
   if (!own.ok) return own;
   if (!featured.ok) return featured;
@@ -22,7 +22,7 @@ export async function readOwnReplays(
   const isHidden = ({ id }: ClipReplay) => !found.has(id);
   let cursor: string | null | undefined;
   while (cursor !== null && own.data.some(isHidden)) {
-    const page = await clipsService.replayPage('profile', userId, cursor, signal);
+    const page = await clipsService.replayPage('profile', userId, cursor);
     if (!page.ok) return page;
     for (const { id } of page.data.items) found.add(id);
     cursor = page.data.nextCursor;

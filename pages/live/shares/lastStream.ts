@@ -1,3 +1,4 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isCount } from '#core/values/isCount.ts';
@@ -34,12 +35,16 @@ export function readLastStream(latest: unknown): BroadcastSummary | null | undef
   return { sessionId, title: readStreamTitle(title), endedAt, ...counts };
 }
 
-export async function findLastStream({
-  getClient,
-}: Pick<ServiceBackend, 'getClient'> = serviceBackend): Promise<ServiceResult<BroadcastSummary | null>> {
+/** Tells of the latest stream and of the audience, which stand beside each other: both are asked for at once. */
+export const readStudioOverview = (client: SupabaseClient, { requests }: ServiceBackend) =>
+  requests.share('studio-overview', 0, async () => client.rpc('read_my_creator_studio_overview_v1'));
+
+export async function findLastStream(
+  backend: ServiceBackend = serviceBackend,
+): Promise<ServiceResult<BroadcastSummary | null>> {
   const answer = await ask(
-    getClient,
-    client => client.rpc('read_my_creator_studio_overview_v1'),
+    backend.getClient,
+    client => readStudioOverview(client, backend),
     unreadable,
     (reply: unknown) => {
       const stream = isRecord(reply) ? readLastStream(reply.latestSummary) : undefined;

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { followStreams } from './followStreams.ts';
 import { liveScreenShareService } from './liveScreenShareService.ts';
@@ -6,6 +7,9 @@ import type { LiveShareSession } from './liveShare.ts';
 import type { LiveShareSubject } from './parts/listing.ts';
 
 const shortestPause = 2_000;
+/** In milliseconds: several parts of a screen show the same streams. */
+const lifetime = 2_000;
+const keys = 'streams-of:';
 const none: readonly LiveShareSession[] = [];
 
 interface StreamsOf {
@@ -18,9 +22,20 @@ interface StreamsOf {
 
 /** What somebody shows right now, or what is shown in a community, as long as a view asks. */
 export function useStreamsOf(subject: LiveShareSubject): StreamsOf {
-  const streams = useLoaded(JSON.stringify(subject), () => liveScreenShareService.listLiveSharesOf(subject));
+  const key = JSON.stringify(subject);
+  const streams = useLoaded(key, () =>
+    requestDiscipline.share(keys + key, lifetime, () => liveScreenShareService.listLiveSharesOf(subject), {
+      cacheIf: ({ ok }) => ok,
+    }),
+  );
   const { reload } = streams;
-  useEffect(() => followStreams(async () => reload(), shortestPause), [reload]);
+  useEffect(() => {
+    const readAnew = async () => {
+      requestDiscipline.invalidatePrefix(keys);
+      reload();
+    };
+    return followStreams(readAnew, shortestPause);
+  }, [reload]);
   return {
     shares: streams.state === 'there' ? streams.data : none,
     isKnown: streams.state !== 'waiting',

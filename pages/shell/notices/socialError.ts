@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import type { UiLanguageCode } from '#contract/languages.ts';
+import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { lookAgain } from '#core/loading/lookAgain.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -204,7 +205,10 @@ const looked = new WeakSet<object>();
 function showWhatIs(failure: unknown): void {
   if (!isRecord(failure) || failure.isOpen !== true || looked.has(failure)) return;
   looked.add(failure);
-  queueMicrotask(lookAgain.tell);
+  queueMicrotask(() => {
+    requestDiscipline.invalidatePrefix('');
+    lookAgain.tell();
+  });
 }
 
 /** The log learns which text was shown and nothing of the failure's own words, which may name people. */

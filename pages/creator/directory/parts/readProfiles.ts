@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 
 export interface ProfileRow {
   readonly id: string;
@@ -7,8 +8,11 @@ export interface ProfileRow {
   readonly avatar_url: string | null;
 }
 
+/** The lists of creators and of their next streams ask for the same people at once. */
 export async function readProfiles(client: SupabaseClient, ids: readonly string[]): Promise<readonly ProfileRow[]> {
   if (!ids.length) return [];
-  const { data } = await client.from('profiles').select('id, display_name, username, avatar_url').in('id', ids);
-  return data ?? [];
+  return requestDiscipline.share(`publisher-profiles:${ids.join()}`, 0, async () => {
+    const { data } = await client.from('profiles').select('id, display_name, username, avatar_url').in('id', ids);
+    return data ?? [];
+  });
 }

@@ -3,6 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { readStudioOverview } from '#live/shares/lastStream.ts';
 
 export interface StudioAudienceCounts {
   readonly followers: number;
@@ -21,12 +22,10 @@ function toAudience(audience: unknown): StudioAudienceCounts | undefined {
 }
 
 /** The same procedure tells of the latest stream (`findLastStream`): each is read alone, so that neither takes the other away. */
-export const readAudience = ({
-  getClient,
-}: Pick<ServiceBackend, 'getClient'> = serviceBackend): Promise<ServiceResult<StudioAudienceCounts>> =>
+export const readAudience = (backend: ServiceBackend = serviceBackend): Promise<ServiceResult<StudioAudienceCounts>> =>
   ask(
-    getClient,
-    client => client.rpc('read_my_creator_studio_overview_v1'),
+    backend.getClient,
+    client => readStudioOverview(client, backend),
     unreadable,
     (reply: unknown) => (isRecord(reply) ? toAudience(reply.audience) : undefined),
   );

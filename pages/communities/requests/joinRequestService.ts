@@ -27,19 +27,24 @@ const refusals = {
 };
 
 const table = 'community_join_requests';
+/** In milliseconds: the management counts those whom its page lists. */
+const lifetime = 2_000;
+const keys = 'join-requests:';
 
 /** Requests to join: those of others, for whoever answers them, and one's own. */
 export function createJoinRequestService(backend: ServiceBackend) {
-  const { getClient } = backend;
+  const { getClient, requests } = backend;
   return {
     /** Those who have waited longest come first. */
     list(communityId: string): Promise<ServiceResult<readonly JoinRequest[]>> {
-      return ask(
-        getClient,
-        client => client.rpc('list_community_join_requests', { target_community_id: communityId }),
-        refusals.list,
-        (rows: JoinRequestRow[] | null) => (rows ?? []).map(toJoinRequest),
-      );
+      const read = () =>
+        ask(
+          getClient,
+          client => client.rpc('list_community_join_requests', { target_community_id: communityId }),
+          refusals.list,
+          (rows: JoinRequestRow[] | null) => (rows ?? []).map(toJoinRequest),
+        );
+      return requests.share(keys + communityId, lifetime, read, { cacheIf: ({ ok }) => ok });
     },
 
     /** They are told, and stand among the members if they are let in. */
@@ -50,6 +55,7 @@ export function createJoinRequestService(backend: ServiceBackend) {
         client => client.rpc('answer_community_join_request', reply),
         refusals.answer,
       );
+      requests.invalidatePrefix(keys);
       if (answer.ok) forgetMembership(backend, communityId);
       return answer;
     },
@@ -76,7 +82,10 @@ export function createJoinRequestService(backend: ServiceBackend) {
     /** Tells those who answer that somebody has asked or been answered, and when they may have missed it. */
     subscribe(communityId: string, onChange: () => void): () => void {
       const rows = { table, column: 'community_id', id: communityId, topic: 'community:join-requests' };
-      return followRows(getClient(), rows, () => onChange());
+      return followRows(getClient(), rows, () => {
+        requests.invalidatePrefix(keys);
+        onChange();
+      });
     },
 
     /** Tells the person that one of their own requests was made or answered, and when they may have missed it. */

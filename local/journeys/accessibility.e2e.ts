@@ -2,6 +2,7 @@ import axe from 'axe-core';
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { demoWorld } from '../backend/world/demoWorld.ts';
+import { followRequests } from './askedTwice.ts';
 import { goTo, press } from './evening.ts';
 import { journey } from './journey.ts';
 
@@ -15,8 +16,24 @@ const accepted: [rule: string, at: string, reason: string][] = [
   ['label-content-name-mismatch', ':disabled', 'Nobody can press it. Its name says why.'],
 ];
 
+/** What is asked for again although nobody has done anything: a part of the request, and why. */
+const askedAgain: [request: string, reason: string][] = [
+  ['/notifications?', 'Live news have begun: until then nobody has told what happened.'],
+  ['/radio_sessions?', 'The same.'],
+  ['/list_event_answers', 'The same.'],
+  ['live_channel_chat_', 'The same.'],
+  ['/list_direct_', 'What was unread has been read.'],
+  ['/direct_conversation_participants?', 'The same.'],
+  ['/podcast_episode', 'Nobody is told of an episode that is gone, so whoever opens one has the list read again.'],
+  ['/saved_audio_items?', 'The same.'],
+  ['/auth/v1/user', 'Whether the session still is good may have changed at any moment.'],
+  ['/functions/v1/health', 'One look is at the service, the other at the way to its functions.'],
+  ['/user_settings?', 'What a computer keeps for an account is written over what the account has just then.'],
+];
+
 /** Mira streams, looks after a community, and runs the service. */
-const { mira } = await journey({ people: ['mira'], world: demoWorld });
+const { mira, backend } = await journey({ people: ['mira'], world: demoWorld });
+const takeTwice = followRequests(mira.page, backend.address);
 const main = mira.page.getByRole('main');
 const dialog = mira.page.getByRole('dialog');
 const messages = mira.page.locator('[data-message-id]');
@@ -29,7 +46,7 @@ const closeAnd = (go: () => Promise<unknown>) => () => mira.page.keyboard.press(
 
 /** How she comes to each place from the one before, and what stands there once it has come. */
 const places: [name: string, go: () => Promise<unknown>, shown: Locator][] = [
-  ['Home', place('feed'), main.getByRole('article')],
+  ['Home', () => mira.page.reload().then(place('feed')), main.getByRole('article')],
   ['Messages', place('dm'), title('Messages').or(mira.page.locator('.direct-conversation'))],
   ['a conversation', button(/^Elif Kaya/), messages],
   ['Friends', place('friends'), title('Friends')],
@@ -81,6 +98,8 @@ async function findFaults(page: Page): Promise<string[]> {
   }, accepted);
 }
 
+const twice: Record<string, string[]> = {};
+
 test('nobody is kept out of a place by their eyes, their ears or their hands', async () => {
   const found: Record<string, string[]> = {};
   for (const [name, go, shown] of places) {
@@ -89,6 +108,8 @@ test('nobody is kept out of a place by their eyes, their ears or their hands', a
     const faults = await findFaults(mira.page);
     if (await mira.page.evaluate(() => document.activeElement === document.body)) faults.push('The focus is lost.');
     if (faults.length) found[name] = faults;
+    const again = takeTwice().filter(request => !askedAgain.some(([part]) => request.includes(part)));
+    if (again.length) twice[name] = again;
   }
   await press(mira, 'Exit operations center');
   await press(mira, 'Switch to Corvela Companion');
@@ -97,4 +118,8 @@ test('nobody is kept out of a place by their eyes, their ears or their hands', a
   const faults = await findFaults(companion);
   if (faults.length) found.companion = faults;
   expect(found).toEqual({});
+});
+
+test('no place has asked the backend the same thing twice while it opened', () => {
+  expect(twice).toEqual({});
 });

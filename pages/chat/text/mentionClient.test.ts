@@ -62,8 +62,8 @@ test('the people named on a screen are looked up together, and those that failed
 
 test('saves who may call somebody', async () => {
   const wishes = ['following_friends', true, false] as const;
-  expect(await open(world.ben).setMentionNotificationPreferences(...wishes)).toBe(true);
-  expect(await open(world.nobody).setMentionNotificationPreferences(...wishes)).toBe(false);
+  expect(await open(world.ben).setMentionNotificationPreferences(...wishes)).toMatchObject({ ok: true });
+  expect(await open(world.nobody).setMentionNotificationPreferences(...wishes)).toMatchObject({ ok: false });
 });
 
 test.each([

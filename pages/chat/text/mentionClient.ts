@@ -1,9 +1,11 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { normalizePublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { extractMentionHandles } from '#core/messaging/mentions.ts';
 import { createBatch } from '#core/state/createBatch.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { type MentionIdentity, type MentionIdentityCache, mentionIdentityCache } from './mentionIdentityCache.ts';
 
@@ -32,12 +34,11 @@ export interface MentionClient {
   searchMentionCandidates(prefix: string, context: MentionContext): Promise<readonly MentionCandidate[]>;
   /** Finds out who is named in a text; `mentionIdentityCache` knows them afterwards. */
   resolveMentionHandles(body: string): Promise<void>;
-  /** Answers whether it was saved. */
   setMentionNotificationPreferences(
     audience: 'everyone' | 'following_friends' | 'nobody',
     inAppDesktop: boolean,
     email: boolean,
-  ): Promise<boolean>;
+  ): Promise<ServiceResult>;
 }
 
 interface MentionClientNeeds extends Pick<ServiceBackend, 'getClient' | 'requests'> {
@@ -45,6 +46,7 @@ interface MentionClientNeeds extends Pick<ServiceBackend, 'getClient' | 'request
 }
 
 const keptFor = 30_000;
+const refused = failure('MENTION_CHOICES_FAILED', 'Who may mention somebody could not be stored.');
 const searchable = /^[a-z\d][a-z\d._]{0,23}$/;
 
 export function createMentionClient({ getClient, requests, identities }: MentionClientNeeds): MentionClient {
@@ -82,10 +84,14 @@ export function createMentionClient({ getClient, requests, identities }: Mention
       await Promise.all(extractMentionHandles(body).map(ask));
     },
 
-    async setMentionNotificationPreferences(next_audience, next_in_app_desktop, next_email) {
+    setMentionNotificationPreferences(next_audience, next_in_app_desktop, next_email) {
       const wishes = { next_audience, next_in_app_desktop, next_email };
-      const answer = await call('set_my_mention_notification_preferences_v1', wishes);
-      return isRecord(answer) && answer.ok === true;
+      return ask(
+        getClient,
+        client => client.rpc('set_my_mention_notification_preferences_v1', wishes),
+        refused,
+        (answer: unknown) => (isRecord(answer) && answer.ok === true) || undefined,
+      );
     },
   };
 }

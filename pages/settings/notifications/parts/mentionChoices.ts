@@ -1,4 +1,5 @@
 import { type MentionClient, mentionClient } from '#chat/text/mentionClient.ts';
+import { untilHeard } from '#core/network/untilHeard.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { type SettingsService, settingsService } from '#core/settings/settingsService.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
@@ -30,11 +31,12 @@ export function createMentionChoices({ shell, client, settings }: Needs) {
       settings.updateNotificationSettings(next);
       return inTurn('', async () => {
         if (next !== newest) return undefined;
-        const isTaken = await client.setMentionNotificationPreferences(
-          next.mentionAudience,
-          next.mentionInAppDesktop,
-          next.mentionEmail,
-        );
+        const say = () =>
+          client.setMentionNotificationPreferences(next.mentionAudience, next.mentionInAppDesktop, next.mentionEmail);
+        const first = await say();
+        // It may hold, and nobody can read what does. Whoever says it until somebody answers knows.
+        const isOpen = !first.ok && first.error.isOpen;
+        const { ok: isTaken } = isOpen ? await untilHeard(shell, say) : first;
         if (isTaken) taken = next;
         if (next !== newest || shell.hasEnded) return undefined;
         if (!isTaken && taken) settings.updateNotificationSettings(taken);

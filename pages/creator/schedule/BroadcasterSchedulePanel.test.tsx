@@ -93,3 +93,25 @@ test('a plan that is refused keeps what was written and says why', async () => {
     visibility: 'followers',
   });
 });
+
+test('a new stream whose answer got lost is planned once, though it can only be looked for after the next press', async () => {
+  const onSaved = vi.fn();
+  renderInShell(<ScheduleEditor onSaved={onSaved} onClose={() => {}} />, [], ben.id);
+  await screen.findByText(/^Only people who may enter the room/);
+  const publish = (title: string) => {
+    fireEvent.change(screen.getByRole('textbox', { name: /Title/ }), { target: { value: title } });
+    fireEvent.click(screen.getByRole('button', { name: 'Publish schedule' }));
+  };
+  const find = world.trouble.loseReply('rpc/upsert_own_live_schedule');
+  const mend = world.trouble.refuse('rpc/list_visible_broadcaster_live_schedule', 500);
+  for (const looks of [1, 2]) {
+    publish('Ketles');
+    await waitFor(() => expect(world.countRequests('rpc/list_visible_broadcaster_live_schedule')).toBe(looks));
+    await screen.findByRole('alert');
+  }
+  find();
+  mend();
+  publish('Kettles');
+  await waitFor(() => expect(onSaved).toHaveBeenCalled());
+  expect(world.db(schedules).where({ owner_user_id: ben.id })).toMatchObject([{ title: 'Kettles' }]);
+});

@@ -1,4 +1,5 @@
 import { useOffered } from '#core/flags/useOffered.ts';
+import { useChoices } from '#core/loading/useChoices.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
 import { useRelation } from '#people/relations/relation.ts';
@@ -13,17 +14,18 @@ export function StreamNews({ userId, isOwn }: Pick<ProfilePieceProps, 'userId' |
   const { t } = broadcasterText.useTexts();
   const isOffered = useOffered('enablePublisherNotificationPreferences');
   const isShown = useRelation(userId).isFollowed && !isOwn && isOffered;
+  const choices = useChoices<LiveBroadcasterNotificationMode>();
   const choice = useLoaded(isShown ? userId : undefined, () =>
     broadcasterChannelService.getLiveBroadcasterNotificationMode(userId),
   );
   if (!isShown || choice.state !== 'there') return null;
-  const { data: chosen, update } = choice;
+  const { data, update } = choice;
+  const chosen = choices.show(userId, data);
 
-  async function choose(mode: LiveBroadcasterNotificationMode) {
-    update(() => mode);
+  async function change(mode: LiveBroadcasterNotificationMode) {
     const answer = await broadcasterChannelService.setLiveBroadcasterNotificationMode(userId, mode);
-    update(() => (answer.ok ? answer.data : chosen));
-    if (!answer.ok) pushFailure(answer.error);
+    if (answer.ok) update(() => answer.data);
+    else pushFailure(answer.error);
   }
   return (
     <MenuButton
@@ -34,7 +36,7 @@ export function StreamNews({ userId, isOwn }: Pick<ProfilePieceProps, 'userId' |
         ...(at === 0 && { group: t('news.title') }),
         checked: mode === chosen,
         exclusive: true,
-        onSelect: () => void choose(mode),
+        onSelect: () => void choices.choose(userId, mode, change(mode)),
       }))}
     />
   );

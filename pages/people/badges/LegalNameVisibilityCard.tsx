@@ -1,3 +1,4 @@
+import { useChoices } from '#core/loading/useChoices.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -11,14 +12,13 @@ export function LegalNameVisibilityCard({ userId }: { userId: string }) {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const { t: tSettings } = useSettingsTranslation();
+  const choices = useChoices<boolean>();
   const visibility = useLoaded(userId, legalNameService.readVisibility);
 
   async function change(isShown: boolean) {
-    visibility.update(() => isShown);
     const answer = await legalNameService.setVisibility(isShown);
-    if (answer.ok) return;
-    visibility.update(() => !isShown);
-    pushFailure(answer.error, 'legalNameWrite');
+    if (answer.ok) visibility.update(() => isShown);
+    else pushFailure(answer.error, 'legalNameWrite');
   }
   return (
     <WhenLoaded loaded={visibility} topic="legalNameRead" retryLabel={tCommon('action.tryAgain')} skeleton={null}>
@@ -27,8 +27,8 @@ export function LegalNameVisibilityCard({ userId }: { userId: string }) {
           <Switch
             label={tSettings('profile.showFullName')}
             hint={t('legalName.help')}
-            checked={isShown}
-            onChange={next => void change(next)}
+            checked={choices.show(userId, isShown)}
+            onChange={next => void choices.choose(userId, next, change(next))}
           />
         )
       }

@@ -1,3 +1,4 @@
+import { useChoices } from '#core/loading/useChoices.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -9,18 +10,14 @@ import { profileBadgeService } from './profileBadgeService.ts';
 /** Whether others see any of one's badges. */
 export function ProfileBadgeVisibilityToggle({ userId }: { userId: string }) {
   const { t } = useSettingsTranslation();
+  const choices = useChoices<boolean>();
   const badges = useLoaded(userId, () => profileBadgeService.read(userId));
 
   async function change(showBadges: boolean) {
-    const show = (areShown: boolean) => badges.update(last => ({ ...last, showBadges: areShown }));
-    show(showBadges);
     const answer = await profileBadgeService.showProfileBadges(userId, showBadges);
-    if (answer.ok) {
-      badges.update(() => answer.data);
-      return void pushToast(t('toast.profileSaved'), 'success');
-    }
-    show(!showBadges);
-    pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error);
+    badges.update(() => answer.data);
+    pushToast(t('toast.profileSaved'), 'success');
   }
   return (
     <WhenLoaded loaded={badges} skeleton={null}>
@@ -28,8 +25,8 @@ export function ProfileBadgeVisibilityToggle({ userId }: { userId: string }) {
         <Switch
           label={t('profile.showBadges')}
           hint={t('profile.showBadgesHint')}
-          checked={showBadges}
-          onChange={next => void change(next)}
+          checked={choices.show(userId, showBadges)}
+          onChange={next => void choices.choose(userId, next, change(next))}
         />
       )}
     </WhenLoaded>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useChoices } from '#core/loading/useChoices.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -22,17 +23,14 @@ export function AudienceChoice({ card, audience }: { card: ProfileCardName; audi
   const isOpenToAll = card !== 'timeline';
   const nameOf = (one: Audience) => t(one === 'everyone' && !isOpenToAll ? 'audience.readers' : names[one]);
   const [anchor, setAnchor] = useState<Anchor | null>(null);
-  const choices = useShell().use(chosenAudiences);
-  /** Until it is stored. */
-  const [wanted, setWanted] = useState<Audience>();
-  const chosen = wanted ?? audience;
+  const stored = useShell().use(chosenAudiences);
+  const choices = useChoices<Audience>();
+  const chosen = choices.show(card, audience);
 
-  async function choose(next: Audience) {
-    setWanted(next);
+  async function change(next: Audience) {
     const answer = await profileCardService.setProfileCardAudience(card, next);
-    if (answer.ok) choices.tell({ [card]: next });
+    if (answer.ok) stored.tell({ [card]: next });
     else pushFailure(answer.error);
-    setWanted(last => (last === next ? undefined : last));
   }
   return (
     <>
@@ -52,7 +50,7 @@ export function AudienceChoice({ card, audience }: { card: ProfileCardName; audi
         items={PROFILE_CARD_AUDIENCES.map(one => ({
           label: nameOf(one),
           checked: one === chosen,
-          onSelect: () => choose(one),
+          onSelect: () => choices.choose(card, one, change(one)),
         }))}
         onClose={() => setAnchor(null)}
       />

@@ -1,3 +1,4 @@
+import { useChoices } from '#core/loading/useChoices.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -8,15 +9,13 @@ import { profileScreenService } from './profileScreenService.ts';
 /** Whether others see one's plan beside one's name. */
 export function PlanBadgeToggle({ userId }: { userId: string }) {
   const { t } = useSettingsTranslation();
+  const choices = useChoices<boolean>();
   const context = useLoaded(userId, () => profileScreenService.readContext(userId));
 
   async function change(showPlanBadge: boolean) {
-    const show = (isShown: boolean) => context.update(last => ({ ...last, showPlanBadge: isShown }));
-    show(showPlanBadge);
     const answer = await profileScreenService.setBadge(showPlanBadge);
-    if (answer.ok) return;
-    show(!showPlanBadge);
-    pushFailure(answer.error, 'planBadgeRefusal');
+    if (answer.ok) context.update(last => ({ ...last, showPlanBadge }));
+    else pushFailure(answer.error, 'planBadgeRefusal');
   }
   return (
     <WhenLoaded loaded={context} skeleton={null}>
@@ -24,8 +23,8 @@ export function PlanBadgeToggle({ userId }: { userId: string }) {
         <Switch
           label={t('profile.showPlan')}
           hint={t('profile.showPlanHint')}
-          checked={showPlanBadge}
-          onChange={next => void change(next)}
+          checked={choices.show(userId, showPlanBadge)}
+          onChange={next => void choices.choose(userId, next, change(next))}
         />
       )}
     </WhenLoaded>

@@ -1,4 +1,6 @@
 import { useRef, useState } from 'react';
+import { useChoices } from '#core/loading/useChoices.ts';
+import { createTaskQueues } from '#core/state/taskQueues.ts';
 import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
@@ -28,7 +30,9 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
   const { userId } = useShell();
   const explain = useCoreSocialError();
   const [set, setSet] = useState(first);
-  const isSaving = useRef(false);
+  const [inTurn] = useState(createTaskQueues);
+  const unanswered = useRef(0);
+  const choices = useChoices<boolean>();
   const [refusal, setRefusal] = useState<ServiceError>();
   const revision = set.revision ?? 0;
   const pinned = set.showcase.map(({ id }) => id);
@@ -37,21 +41,24 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
     setSet(next);
     onChange(next);
   }
-  async function change(store: () => Promise<ServiceResult<ProfileBadgeSet>>) {
-    // Two presses in one moment would both begin with the same order.
-    if (isSaving.current) return;
-    isSaving.current = true;
-    setRefusal(undefined);
-    const answer = await store();
-    if (answer.ok) show(answer.data);
-    else {
+  async function store(request: () => Promise<ServiceResult<ProfileBadgeSet>>) {
+    unanswered.current += 1;
+    await inTurn('', async () => {
+      setRefusal(undefined);
+      const answer = await request();
+      if (answer.ok) return show(answer.data);
       setRefusal(answer.error);
       // Another window may have been quicker: the next try begins with what holds now.
       const current = await profileBadgeService.read(userId);
       if (current.ok) show(current.data);
-    }
-    isSaving.current = false;
+    });
+    unanswered.current -= 1;
   }
+  async function change(request: () => Promise<ServiceResult<ProfileBadgeSet>>) {
+    // Two presses in one moment would both begin with the same order.
+    if (!unanswered.current) await store(request);
+  }
+  const showAll = (isOn: boolean) => store(() => profileBadgeService.showProfileBadges(userId, isOn));
   const order = (ids: readonly string[] | null) => change(() => profileBadgeService.showcase(userId, ids, revision));
 
   async function togglePin(id: string) {
@@ -76,8 +83,8 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
     >
       <Switch
         label={t('badges.showAll')}
-        checked={set.showBadges}
-        onChange={isOn => void change(() => profileBadgeService.showProfileBadges(userId, isOn))}
+        checked={choices.show('', set.showBadges)}
+        onChange={isOn => void choices.choose('', isOn, showAll(isOn))}
       />
       {set.showcase.length > 0 && <BadgeOrder badges={set.showcase} onOrder={order} />}
       <ul>

@@ -12,7 +12,7 @@ interface CommunityRow {
 }
 
 /** A community on somebody's profile, with the face that it has everywhere. */
-export interface PicturedCommunity extends ProfileCommunityEntry {
+interface PicturedCommunity extends ProfileCommunityEntry {
   readonly id: string;
   readonly name: string;
   readonly description: string;

@@ -11,7 +11,7 @@ import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
 import { lookAt } from '#ui/layout/lookAt.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
-import { listPicturedCommunities, type PicturedCommunity } from '../communities/listPicturedCommunities.ts';
+import { listPicturedCommunities } from '../communities/listPicturedCommunities.ts';
 import { Nothing } from './Nothing.tsx';
 import './ProfileCommunitiesPanel.css';
 
@@ -57,9 +57,8 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
     return isMessageKey('messaging', key) ? tMessaging(key) : role;
   }
 
-  const manage = (all: readonly PicturedCommunity[]) =>
+  const manage = () =>
     shell.dialogs.open(loadDialog, {
-      communities: all,
       onChange: (id, featured) =>
         communities.update(list => list.map(one => (one.id === id ? { ...one, featured } : one))),
     });
@@ -81,7 +80,7 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
               {t('page.communities')} <small>{shown.length}</small>
             </h2>
             {isOwn && all.length > 0 && (
-              <IconButton icon="settings" size="s" label={t('page.manageCommunities')} onClick={() => manage(all)} />
+              <IconButton icon="settings" size="s" label={t('page.manageCommunities')} onClick={manage} />
             )}
           </>
         );

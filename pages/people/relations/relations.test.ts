@@ -197,6 +197,18 @@ test('whoever is blocked is so at once, and for nobody else on this device', asy
   expect(await again.refreshRemoteBlocks()).toMatchObject({ data: [{ displayName: 'Cem', source: 'supabase' }] });
 });
 
+test('of quick changes of mind about somebody the last one shows, though the first is refused', async () => {
+  const answers = [{ data: null, error: { code: 'FORBIDDEN' } }, { data: true }, { data: true }];
+  const getClient = () => ({ rpc: async () => answers.shift() }) as unknown as SupabaseClient;
+  const service = createUserBlockingService({ userId: ada.id, hasEnded: false }, { getClient });
+  const nuisance = { userId: dora.id, displayName: 'Dora', username: 'dora' };
+  const shown = [true, false, true].map(async isBlocked => {
+    await service.setBlockedUser(nuisance, isBlocked);
+    return service.isBlocked(dora.id);
+  });
+  expect(await Promise.all(shown)).toEqual([true, true, true]);
+});
+
 test('a block holds while the list is read, and one from another device arrives by itself', async () => {
   const service = createUserBlockingService({ userId: ben.id, hasEnded: false }, sampleBackend(world.ben));
   const stop = service.start();

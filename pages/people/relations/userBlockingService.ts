@@ -93,6 +93,8 @@ export function createUserBlockingService(
   /** How many changes there were, and the last of them for each person. */
   let changes = 0;
   const underway = new Map<string, Promise<unknown>>();
+  /** How it stood with them before, or after the last change that the backend has accepted. */
+  const accepted = new Map<string, BlockedUserRecord | undefined>();
 
   async function refreshRemoteBlocks(): Promise<ServiceResult<BlockedUserRecord[]>> {
     const before = changes;
@@ -130,15 +132,21 @@ export function createUserBlockingService(
     refreshRemoteBlocks,
 
     async setBlockedUser({ userId, displayName, username }, blocked) {
-      const before = blocks.getSnapshot()[userId];
+      if (!underway.has(userId)) accepted.set(userId, blocks.getSnapshot()[userId]);
       const source = 'supabase';
       const record = { userId, displayName, username, blockedAt: new Date().toISOString(), source } as const;
-      put(userId, blocked ? record : undefined);
+      const wanted = blocked ? record : undefined;
+      put(userId, wanted);
       const answer = await takeTurn(userId, () => confirm(userId, blocked ? 'block' : 'unblock'));
       if (shell.hasEnded) return answer;
       // From here on the backend answers otherwise to whoever looks at that person.
-      if (answer.ok) announce();
-      else put(userId, before);
+      if (answer.ok) {
+        accepted.set(userId, wanted);
+        announce();
+      } else if (!underway.has(userId)) {
+        // A newer choice stays in sight until it is answered itself.
+        put(userId, accepted.get(userId));
+      }
       if (isUnclear(answer)) void refreshRemoteBlocks();
       return answer;
     },

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { unchecked_accounts } from '#local/backend/modules/account/eligibility.ts';
@@ -54,7 +54,9 @@ test('without a file the official portal opens in the browser, and the way back 
   fireEvent.click(start);
   await screen.findByText(/currently unavailable/);
   answer(required);
+  const asked = world.countRequests('functions/v1/age-assurance');
   fireEvent.focus(window);
+  await waitFor(() => expect(world.countRequests('functions/v1/age-assurance')).toBeGreaterThan(asked));
   await screen.findByText(/currently unavailable/);
 
   const authorizationUrl = 'https://turkiye.gov.tr/proof';

@@ -41,10 +41,9 @@ test('a choice whose answer gets lost holds, and nobody is told that it failed',
   await Promise.all([enterChannel(ada), enterChannel(ben)]);
   await say(ben, 'Come in!');
   await read(ada, 'Come in!');
-  const find = backend.trouble.loseReply(route);
+  backend.trouble.loseReply(route, 1);
   await chooseForMessage(ada, 'Come in!', 'React with');
-  await expect.poll(() => backend.countRequests(route)).toBeGreaterThan(0);
-  find();
+  await expect.poll(() => backend.countRequests(route)).toBe(2);
   for (const person of [ben, ada]) {
     await messageOf(person, 'Come in!')
       .getByRole('button', { name: /reaction, 1/ })

@@ -103,6 +103,9 @@ export function createClipsService({ getClient, requests, isAvailable, films }: 
     replays: (subject: string, signal?: AbortSignal) =>
       named(call<readonly ClipReplay[]>('read_clip_replays', { p_subject: subject }, signal)),
 
+    /** For who leaves a view of them: whoever comes back wants what has changed meanwhile. */
+    forgetRecordings: () => requests.invalidatePrefix(recordings),
+
     /** What somebody has put in front on their profile, in their order. */
     replayShowcase: (userId: string) =>
       readRecordings(userId, () =>

@@ -30,11 +30,17 @@ export function useStreamsOf(subject: LiveShareSubject): StreamsOf {
   );
   const { reload } = streams;
   useEffect(() => {
+    const forget = () => requestDiscipline.invalidatePrefix(keys);
     const readAnew = async () => {
-      requestDiscipline.invalidatePrefix(keys);
+      forget();
       reload();
     };
-    return followStreams(readAnew, shortestPause);
+    const stop = followStreams(readAnew, shortestPause);
+    return () => {
+      stop();
+      // Nobody hears of what changes until somebody looks again.
+      forget();
+    };
   }, [reload]);
   return {
     shares: streams.state === 'there' ? streams.data : none,

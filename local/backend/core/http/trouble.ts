@@ -18,7 +18,8 @@ type Mend = () => void;
 export class Trouble {
   readonly #server: HttpServer;
   readonly #faults = new Set<Fault>();
-  readonly #unanswered = new Set<string>();
+  /** How many more replies of each route get lost. */
+  readonly #unanswered = new Map<string, number>();
   readonly #realtime: RealtimeService;
 
   constructor(server: HttpServer, realtime: RealtimeService) {
@@ -49,14 +50,17 @@ export class Trouble {
     return this.#add({ route, meet: async () => 'no reply' });
   }
 
-  /** What is asked for is done, and the connection ends before anybody hears of it. */
-  loseReply(route: string): Mend {
-    this.#unanswered.add(route);
+  /** What is asked for is done, and the connection ends before anybody hears of it: each time, or as often as said. */
+  loseReply(route: string, times = Number.POSITIVE_INFINITY): Mend {
+    this.#unanswered.set(route, times);
     return () => this.#unanswered.delete(route);
   }
 
   losesReply(line: string): boolean {
-    return [...this.#unanswered].some(route => line.includes(route));
+    const [route, times] = [...this.#unanswered].find(([route, times]) => times > 0 && line.includes(route)) ?? [];
+    if (route === undefined || times === undefined) return false;
+    this.#unanswered.set(route, times - 1);
+    return true;
   }
 
   /** Nobody is reached until the answer is called; then everything is as before, on the same port. */

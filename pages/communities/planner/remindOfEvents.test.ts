@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { createStore } from '#core/state/store.ts';
@@ -32,6 +33,8 @@ const connect = (isOnline: boolean) =>
 beforeEach(() => {
   events.set([]);
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  // Tests of other files have heard of other backends.
+  serverClock.follow()(new Date().toISOString());
   vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(true);
   const provides = [
     provide(ownEvents, { ...events, ...standing, noteReminder() {}, start: () => () => {} }),

@@ -5,6 +5,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
+import { deskLists } from './deskLists.ts';
 import { DeskFrameContext } from './frame/deskFrame.ts';
 import { UnclearDecision } from './UnclearDecision.tsx';
 import { useOtherUnclearDecisions } from './unclearDecisions.ts';
@@ -39,6 +40,7 @@ export function DeskPage({ label, onRefresh, className = '', children }: DeskPag
           icon="refresh"
           aria-label={t('refreshAria')}
           onClick={() => {
+            deskLists.forget();
             checkAccess();
             turn.update(last => last + 1);
           }}

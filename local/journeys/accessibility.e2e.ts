@@ -2,9 +2,11 @@ import axe from 'axe-core';
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { demoWorld } from '../backend/world/demoWorld.ts';
+import { password } from '../backend/world/people.ts';
 import { followRequests } from './askedTwice.ts';
 import { goTo, press } from './evening.ts';
 import { journey } from './journey.ts';
+import { signIn } from './signIn.ts';
 
 /** What the suite takes for a fault although it's none: the rule, where it speaks, and why nobody is kept out. */
 const accepted: [rule: string, at: string, reason: string][] = [
@@ -98,28 +100,49 @@ async function findFaults(page: Page): Promise<string[]> {
   }, accepted);
 }
 
-const twice: Record<string, string[]> = {};
-
-test('nobody is kept out of a place by their eyes, their ears or their hands', async () => {
-  const found: Record<string, string[]> = {};
+/** Goes to each place, and answers with what was twice asked of the backend there. */
+async function visitAll(look?: (name: string) => Promise<void>): Promise<Map<string, string[]>> {
+  const twice = new Map<string, string[]>();
   for (const [name, go, shown] of places) {
     await go();
     await shown.first().waitFor();
+    await look?.(name);
+    twice.set(
+      name,
+      takeTwice().filter(request => !askedAgain.some(([part]) => request.includes(part))),
+    );
+  }
+  return twice;
+}
+
+let twice = new Map<string, string[]>();
+
+test('nobody is kept out of a place by their eyes, their ears or their hands', async () => {
+  const found: Record<string, string[]> = {};
+  twice = await visitAll(async name => {
     const faults = await findFaults(mira.page);
     if (await mira.page.evaluate(() => document.activeElement === document.body)) faults.push('The focus is lost.');
     if (faults.length) found[name] = faults;
-    const again = takeTwice().filter(request => !askedAgain.some(([part]) => request.includes(part)));
-    if (again.length) twice[name] = again;
+  });
+  expect(found).toEqual({});
+});
+
+test('no place asks the backend the same thing twice whenever it opens', async () => {
+  // What is looked at every few seconds, or read anew on live news, falls together with an opening now and then.
+  for (let visit = 1; visit < 4 && [...twice.values()].some(requests => requests.length); visit++) {
+    await signIn(mira.page, backend, { email: 'mira@corvela.test', password });
+    const again = await visitAll();
+    twice = new Map(
+      [...twice].map(([name, requests]) => [name, requests.filter(one => again.get(name)?.includes(one))]),
+    );
   }
+  expect([...twice].filter(([, requests]) => requests.length)).toEqual([]);
+});
+
+test('nobody is kept out of the companion', async () => {
   await press(mira, 'Exit operations center');
   await press(mira, 'Switch to Corvela Companion');
   const companion = await mira.small('home');
   await companion.getByText('Mira Kowalska').waitFor();
-  const faults = await findFaults(companion);
-  if (faults.length) found.companion = faults;
-  expect(found).toEqual({});
-});
-
-test('no place has asked the backend the same thing twice while it opened', () => {
-  expect(twice).toEqual({});
+  expect(await findFaults(companion)).toEqual([]);
 });

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { createSharedReads } from '#core/backend/createSharedReads.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { followRows } from '#core/realtime/followRows.ts';
 import { cutText } from '#core/values/cutText.ts';
@@ -60,9 +61,6 @@ interface CollectionRow {
 const bookmarkColumns = 'id, user_id, collection_id, content_type, content_id, metadata, created_at, updated_at';
 const collectionColumns = 'id, name, created_at';
 const longestName = 80;
-/** In milliseconds: a list of events and the open one both show what is set aside. */
-const lifetime = 2_000;
-const keys = 'bookmarks:';
 
 const refusals = {
   bookmarks: failure('BOOKMARKS_UNAVAILABLE'),
@@ -72,9 +70,11 @@ const refusals = {
 };
 
 export function createBookmarkService({ getClient, requests }: ServiceBackend): BookmarkService {
+  // A list of events and the open one both show what is set aside.
+  const bookmarks = createSharedReads(requests, 'bookmarks');
   async function change<Data>(answer: Promise<ServiceResult<Data>>): Promise<ServiceResult<Data>> {
     await answer;
-    requests.invalidatePrefix(keys);
+    bookmarks.forget();
     return answer;
   }
   /** Everybody reads and deletes their own only. */
@@ -87,14 +87,14 @@ export function createBookmarkService({ getClient, requests }: ServiceBackend): 
         ask(
           getClient,
           client => {
-            const bookmarks = client.from('bookmarks').select<string, BookmarkRow>(bookmarkColumns);
-            const wanted = collectionId ? bookmarks.eq('collection_id', collectionId) : bookmarks;
+            const all = client.from('bookmarks').select<string, BookmarkRow>(bookmarkColumns);
+            const wanted = collectionId ? all.eq('collection_id', collectionId) : all;
             return wanted.order('created_at', { ascending: false });
           },
           refusals.bookmarks,
           rows => rows.map(mapBookmarkRow),
         );
-      return requests.share(`${keys}${collectionId}`, lifetime, read, { cacheIf: ({ ok }) => ok });
+      return bookmarks.read(collectionId ?? '', read);
     },
 
     listCollections: () =>
@@ -164,7 +164,7 @@ export function createBookmarkService({ getClient, requests }: ServiceBackend): 
         const id = client && (await readOwnId(client));
         if (id && !isOver) {
           leave = followRows(client, { table: 'bookmarks', column: 'user_id', id, topic: 'bookmarks' }, () => {
-            requests.invalidatePrefix(keys);
+            bookmarks.forget();
             listener();
           });
         }

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { createSharedReads } from '#core/backend/createSharedReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { followRows } from '#core/realtime/followRows.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -27,13 +28,12 @@ const refusals = {
 };
 
 const table = 'community_join_requests';
-/** In milliseconds: the management counts those whom its page lists. */
-const lifetime = 2_000;
-const keys = 'join-requests:';
 
 /** Requests to join: those of others, for whoever answers them, and one's own. */
 export function createJoinRequestService(backend: ServiceBackend) {
   const { getClient, requests } = backend;
+  // The management counts those whom its page lists.
+  const waiting = createSharedReads(requests, 'join-requests');
   return {
     /** Those who have waited longest come first. */
     list(communityId: string): Promise<ServiceResult<readonly JoinRequest[]>> {
@@ -44,7 +44,7 @@ export function createJoinRequestService(backend: ServiceBackend) {
           refusals.list,
           (rows: JoinRequestRow[] | null) => (rows ?? []).map(toJoinRequest),
         );
-      return requests.share(keys + communityId, lifetime, read, { cacheIf: ({ ok }) => ok });
+      return waiting.read(communityId, read);
     },
 
     /** They are told, and stand among the members if they are let in. */
@@ -55,7 +55,7 @@ export function createJoinRequestService(backend: ServiceBackend) {
         client => client.rpc('answer_community_join_request', reply),
         refusals.answer,
       );
-      requests.invalidatePrefix(keys);
+      waiting.forget();
       if (answer.ok) forgetMembership(backend, communityId);
       return answer;
     },
@@ -83,7 +83,7 @@ export function createJoinRequestService(backend: ServiceBackend) {
     subscribe(communityId: string, onChange: () => void): () => void {
       const rows = { table, column: 'community_id', id: communityId, topic: 'community:join-requests' };
       return followRows(getClient(), rows, () => {
-        requests.invalidatePrefix(keys);
+        waiting.forget();
         onChange();
       });
     },

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { createSharedReads } from '#core/backend/createSharedReads.ts';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { followStreams } from './followStreams.ts';
@@ -7,9 +8,7 @@ import type { LiveShareSession } from './liveShare.ts';
 import type { LiveShareSubject } from './parts/listing.ts';
 
 const shortestPause = 2_000;
-/** In milliseconds: several parts of a screen show the same streams. */
-const lifetime = 2_000;
-const keys = 'streams-of:';
+const streamsOf = createSharedReads(requestDiscipline, 'streams-of');
 const none: readonly LiveShareSession[] = [];
 
 interface StreamsOf {
@@ -23,23 +22,18 @@ interface StreamsOf {
 /** What somebody shows right now, or what is shown in a community, as long as a view asks. */
 export function useStreamsOf(subject: LiveShareSubject): StreamsOf {
   const key = JSON.stringify(subject);
-  const streams = useLoaded(key, () =>
-    requestDiscipline.share(keys + key, lifetime, () => liveScreenShareService.listLiveSharesOf(subject), {
-      cacheIf: ({ ok }) => ok,
-    }),
-  );
+  const streams = useLoaded(key, () => streamsOf.read(key, () => liveScreenShareService.listLiveSharesOf(subject)));
   const { reload } = streams;
   useEffect(() => {
-    const forget = () => requestDiscipline.invalidatePrefix(keys);
     const readAnew = async () => {
-      forget();
+      streamsOf.forget();
       reload();
     };
     const stop = followStreams(readAnew, shortestPause);
     return () => {
       stop();
       // Nobody hears of what changes until somebody looks again.
-      forget();
+      streamsOf.forget();
     };
   }, [reload]);
   return {

@@ -35,7 +35,7 @@ export function EpisodeMedia({ episode, upload, failed, hasTitle, isBusy, onChoo
   return (
     <>
       <section>
-        <h3>{t('editor.audio')}</h3>
+        <h2>{t('editor.audio')}</h2>
         {episode && hasAudio && (
           <p className="audio-editor-heard">
             <PlayEpisode small episode={episode} />
@@ -57,7 +57,7 @@ export function EpisodeMedia({ episode, upload, failed, hasTitle, isBusy, onChoo
       )}
       {failed && <UploadNotice failed={failed} onRetry={() => void onChoose(failed.kind, failed.file)} />}
       <section>
-        <h3>{t('editor.cover')}</h3>
+        <h2>{t('editor.cover')}</h2>
         {episode && hasCover && <AudioCover audio={episode} large />}
         <ChooseFile kind="cover" isReplaced={hasCover} disabled={!isFree} onChoose={onChoose} />
         <small>{t('editor.coverHint')}</small>

@@ -44,6 +44,7 @@ test('half-written notes stay with their writer when an episode gets another fil
       <PodcastEpisodePublisherPanel podcast={podcast} episode={episode} />
     </WorkspaceNavigationProvider>,
   );
+  screen.getByRole('heading', { level: 1, name: 'Edit episode' });
   fireEvent.change(screen.getByRole('textbox', { name: 'Title' }), { target: { value: 'Wicks and' } });
   const notes = new File(['…'], 'notes.txt', { type: 'text/plain' });
   fireEvent.change(screen.getByLabelText('Choose a cover'), { target: { files: [notes] } });

@@ -40,10 +40,11 @@ export function PodcastEpisodePublisherPanel({ podcast, episode: begun }: Podcas
   const hasTitle = draft.title.trim() !== '';
   const isReady = hasTitle && isPlayable(episode) && episode!.durationSeconds > 0 && !upload;
   const back = episode && !isOut ? 'drafts' : 'episodes';
+  const title = t(id ? 'editor.edit' : 'editor.new');
   return (
-    <Page ref={takeLostFocus} tabIndex={-1} label={id ? tCommon('action.edit') : t('editor.new')}>
+    <Page ref={takeLostFocus} tabIndex={-1} label={title}>
       <PageHeader
-        title={
+        back={
           <Button
             kind="quiet"
             icon="arrowLeft"
@@ -78,6 +79,7 @@ export function PodcastEpisodePublisherPanel({ podcast, episode: begun }: Podcas
       />
       <ScrollArea className="audio-editor">
         <div>
+          <h1>{title}</h1>
           <DetailFields podcast={podcast} draft={draft} onChange={work.change} />
           {publishes && (
             <aside>

@@ -51,6 +51,27 @@ test('operators read nothing that nobody has counted, and can ban a creator of w
   mend();
 });
 
+test('nobody is banned for a creator of the same name, who was banned before', async () => {
+  const name = 'Kettles live';
+  const profile = { account_kind: 'creator', display_publisher_name: name } as const;
+  world.db(publisher_profiles).insert({ ...profile, user_id: smallPeople.cem.id, status: 'suspended' });
+  world.db(publisher_profiles).insert({ ...profile, user_id: smallPeople.ada.id });
+  const reviews = ['Cem', 'Ada'].map(() => ({
+    id: crypto.randomUUID(),
+    applicationType: 'creator',
+    displayPublisherName: name,
+    status: 'approved',
+  }));
+  const mend = world.trouble.refuse('rpc/list_publisher_application_reviews', 200, reviews);
+  renderInShell(<CreatorDesk />);
+  fireEvent.click(await screen.findByRole('radio', { name: /^Approved/ }));
+  fireEvent.click((await screen.findAllByRole('button', { name }))[0]!);
+  const pane = within(await screen.findByRole('complementary', { name }));
+  await pane.findByText(/^Nobody can be banned here: several creators have this name/);
+  expect(pane.queryByRole('button', { name: 'Ban from going live' })).toBeNull();
+  mend();
+});
+
 test('an answer that got lost isn’t given twice where the backend tells no reasons', async () => {
   const decided = { id: crypto.randomUUID(), status: 'rejected' };
   const mend = world.trouble.refuse('rpc/list_publisher_application_reviews', 200, [decided]);

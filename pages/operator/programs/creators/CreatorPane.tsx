@@ -12,6 +12,7 @@ import { DeskPane } from '../../center/DeskPane.tsx';
 import { sending } from '../../center/sending.ts';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
+import { StaffName } from '../../core/StaffName.tsx';
 import { ApplicantName } from '../deciding/ApplicantName.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import { type OperatorDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
@@ -89,7 +90,9 @@ export function CreatorPane({ application, onDecided, onRefused, onClose }: Crea
               applicationId={id}
               applicant={name}
               decisions={decisions}
-              describeExtra={answer => answer !== 'ban' && <p>{t(effects[answer])}</p>}
+              describeExtra={answer =>
+                answer === 'ban' ? userId && <StaffName userId={userId} /> : <p>{t(effects[answer])}</p>
+              }
               onDecide={decide}
               onDone={() => {
                 pushToast(t('recorded'), 'success');
@@ -101,6 +104,7 @@ export function CreatorPane({ application, onDecided, onRefused, onClose }: Crea
       }
     >
       {isWaiting && isOwn && <Notice>{t('programRefusal.OWN_APPLICATION')}</Notice>}
+      {publisher.state === 'there' && !publisher.data.userId && <Notice>{t('unsureAccount')}</Notice>}
       <KeyValue
         rows={[
           ...(userId ? [{ label: t('field.account'), value: <ApplicantName userId={userId} /> }] : []),

@@ -15,7 +15,7 @@ export type CreatorReviewState = keyof typeof reviewStates;
 export const creatorReviewStates = keysOf(reviewStates);
 
 /** The most that one reply holds. */
-const limit = 200;
+export const mostReviews = 200;
 
 export type CreatorAnswer = 'rejected' | 'additional_information_required' | 'approved';
 
@@ -28,7 +28,7 @@ export async function listCreatorReviews(
 ): Promise<ServiceResult<readonly ReviewedApplication[]>> {
   const found: ReviewedApplication[] = [];
   for (const answer of await Promise.all(
-    reviewStates[state].map(status => service.listReviewQueue({ status, limit })),
+    reviewStates[state].map(status => service.listReviewQueue({ status, limit: mostReviews })),
   )) {
     if (!answer.ok) return answer;
     found.push(...answer.data);
@@ -66,7 +66,7 @@ export const sendCreatorDecision: SendDecision<CreatorWish> = async (wish, { isR
   if ('bannedId' in wish) return publisherProgramService.setLiveBan(wish.bannedId, wish.reason);
   const { applicationId, answer: status, reason, note } = wish;
   if (isRepeated) {
-    const decided = await publisherProgramService.listReviewQueue({ status, limit });
+    const decided = await publisherProgramService.listReviewQueue({ status, limit: mostReviews });
     if (!decided.ok) return decided;
     // Not every backend tells the reason.
     if (decided.data.some(one => one.id === applicationId && (one.reason ?? reason) === reason)) {

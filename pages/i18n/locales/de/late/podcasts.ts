@@ -50,6 +50,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP oder GIF, bis 5 MB',
   'editor.coverStored': 'Das Titelbild ist da.',
   'editor.descriptionHint': 'Worum geht es? Links lassen sich anklicken.',
+  'editor.edit': 'Folge bearbeiten',
   'editor.explicit': 'Nicht für alle Ohren',
   'editor.explicitHint': 'Das steht bei der Folge, bevor jemand sie abspielt.',
   'editor.finalizing': 'Datei wird zur Folge gelegt',

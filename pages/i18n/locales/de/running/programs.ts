@@ -240,6 +240,8 @@ export const programs = {
   'unit.story': 'Storys',
   'unit.video': 'Videos',
   unproven: 'Wem diese Konten gehören, ist noch nicht bewiesen.',
+  unsureAccount:
+    'Hier lässt sich niemand sperren: Mehrere Creator heißen so, oder unter diesem Namen streamt niemand mehr.',
   'verb.advance': 'Verhandeln',
   'verb.approve': 'Annehmen',
   'verb.ask': 'Nachfragen',

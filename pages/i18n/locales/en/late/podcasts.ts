@@ -46,6 +46,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP or GIF, up to 5 MB',
   'editor.coverStored': 'Cover uploaded.',
   'editor.descriptionHint': 'What is it about? Links become clickable.',
+  'editor.edit': 'Edit episode',
   'editor.explicit': 'Explicit content',
   'editor.explicitHint': 'Listeners see it before they press play.',
   'editor.finalizing': 'Securing media metadata',

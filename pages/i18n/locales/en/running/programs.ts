@@ -233,6 +233,7 @@ export const programs = {
   'unit.story': 'Story',
   'unit.video': 'Video',
   unproven: 'No verified social evidence is available.',
+  unsureAccount: 'Nobody can be banned here: several creators have this name, or none goes live under it any more.',
   'verb.advance': 'Open negotiation',
   'verb.approve': 'Approve',
   'verb.ask': 'Ask for more',

@@ -50,6 +50,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP o GIF, hasta 5 MB',
   'editor.coverStored': 'Portada subida.',
   'editor.descriptionHint': '¿De qué trata? Los enlaces se podrán pulsar.',
+  'editor.edit': 'Editar episodio',
   'editor.explicit': 'Contenido explícito',
   'editor.explicitHint': 'Se ve antes de empezar a escuchar.',
   'editor.finalizing': 'Añadiendo el archivo al episodio',

@@ -237,6 +237,7 @@ export const programs = {
   'unit.story': 'Historias',
   'unit.video': 'Vídeos',
   unproven: 'Aún no está demostrado de quién son estas cuentas.',
+  unsureAccount: 'Aquí no se puede vetar a nadie: varios creadores se llaman así o ya nadie emite con este nombre.',
   'verb.advance': 'Negociar',
   'verb.approve': 'Aprobar',
   'verb.ask': 'Pedir más',

@@ -49,6 +49,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP ou GIF, 5 Mo au plus',
   'editor.coverStored': 'Couverture envoyée.',
   'editor.descriptionHint': 'De quoi ça parle ? Les liens deviennent cliquables.',
+  'editor.edit': 'Modifier l’épisode',
   'editor.explicit': 'Contenu explicite',
   'editor.explicitHint': 'Le public le voit avant de lancer l’écoute.',
   'editor.finalizing': 'Ajout du fichier à l’épisode',

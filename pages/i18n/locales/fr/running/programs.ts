@@ -237,6 +237,8 @@ export const programs = {
   'unit.story': 'Stories',
   'unit.video': 'Vidéos',
   unproven: 'Rien ne prouve encore à qui sont ces comptes.',
+  unsureAccount:
+    'Impossible de bannir quelqu’un ici : plusieurs créateurs portent ce nom, ou plus personne ne passe en direct sous ce nom.',
   'verb.advance': 'Négocier',
   'verb.approve': 'Accepter',
   'verb.ask': 'En savoir plus',

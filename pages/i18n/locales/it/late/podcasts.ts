@@ -49,6 +49,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP o GIF, fino a 5 MB',
   'editor.coverStored': 'Copertina caricata.',
   'editor.descriptionHint': 'Di che cosa parla? I link diventano cliccabili.',
+  'editor.edit': 'Modifica l’episodio',
   'editor.explicit': 'Contenuto esplicito',
   'editor.explicitHint': 'Si vede prima di premere play.',
   'editor.finalizing': 'Aggiunta del file all’episodio',

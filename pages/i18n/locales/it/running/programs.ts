@@ -238,6 +238,8 @@ export const programs = {
   'unit.story': 'Storie',
   'unit.video': 'Video',
   unproven: 'Non è ancora dimostrato di chi sono questi account.',
+  unsureAccount:
+    'Qui non si può bannare nessuno: più creator hanno questo nome, oppure nessuno va più in diretta con questo nome.',
   'verb.advance': 'Apri la trattativa',
   'verb.approve': 'Approva',
   'verb.ask': 'Chiedi di più',

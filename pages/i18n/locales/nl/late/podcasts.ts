@@ -50,6 +50,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP of GIF, tot 5 MB',
   'editor.coverStored': 'Omslag geüpload.',
   'editor.descriptionHint': 'Waar gaat het over? Op links kun je klikken.',
+  'editor.edit': 'Aflevering bewerken',
   'editor.explicit': 'Expliciete inhoud',
   'editor.explicitHint': 'Luisteraars zien het voordat ze afspelen.',
   'editor.finalizing': 'Bestand wordt bij de aflevering gezet',

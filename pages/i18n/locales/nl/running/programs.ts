@@ -239,6 +239,8 @@ export const programs = {
   'unit.story': 'Verhalen',
   'unit.video': 'Video’s',
   unproven: 'Van wie deze accounts zijn, is nog niet bewezen.',
+  unsureAccount:
+    'Hier kan niemand worden verbannen: meerdere makers heten zo, of niemand gaat nog onder deze naam live.',
   'verb.advance': 'Onderhandelen',
   'verb.approve': 'Goedkeuren',
   'verb.ask': 'Navragen',

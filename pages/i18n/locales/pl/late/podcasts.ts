@@ -49,6 +49,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP lub GIF, do 5 MB',
   'editor.coverStored': 'Okładka przesłana.',
   'editor.descriptionHint': 'O czym to jest? Linki będzie można kliknąć.',
+  'editor.edit': 'Edytuj odcinek',
   'editor.explicit': 'Treści dla dorosłych',
   'editor.explicitHint': 'Słuchacze widzą to, zanim włączą odcinek.',
   'editor.finalizing': 'Dodawanie pliku do odcinka',

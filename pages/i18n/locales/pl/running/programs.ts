@@ -237,6 +237,7 @@ export const programs = {
   'unit.story': 'Relacje',
   'unit.video': 'Filmy',
   unproven: 'Nie ma jeszcze dowodu, czyje są te konta.',
+  unsureAccount: 'Nikogo nie można tu zablokować: kilku twórców ma tę nazwę albo nikt już pod nią nie transmituje.',
   'verb.advance': 'Negocjuj',
   'verb.approve': 'Przyjmij',
   'verb.ask': 'Dopytaj',

@@ -49,6 +49,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP ou GIF, até 5 MB',
   'editor.coverStored': 'Capa enviada.',
   'editor.descriptionHint': 'De que trata? As ligações ficam clicáveis.',
+  'editor.edit': 'Editar episódio',
   'editor.explicit': 'Conteúdo explícito',
   'editor.explicitHint': 'Vê-se antes de começar a ouvir.',
   'editor.finalizing': 'A juntar o ficheiro ao episódio',

@@ -234,6 +234,8 @@ export const programs = {
   'unit.story': 'Histórias',
   'unit.video': 'Vídeos',
   unproven: 'Ainda não está provado de quem são estas contas.',
+  unsureAccount:
+    'Aqui não é possível banir ninguém: vários criadores têm este nome, ou já ninguém faz diretos com ele.',
   'verb.advance': 'Negociar',
   'verb.approve': 'Aprovar',
   'verb.ask': 'Pedir mais',

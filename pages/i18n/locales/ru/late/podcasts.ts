@@ -49,6 +49,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP или GIF, до 5 МБ',
   'editor.coverStored': 'Обложка загружена.',
   'editor.descriptionHint': 'О чём этот выпуск? Ссылки можно будет нажать.',
+  'editor.edit': 'Изменить выпуск',
   'editor.explicit': 'Откровенное содержание',
   'editor.explicitHint': 'Слушатели увидят это до начала выпуска.',
   'editor.finalizing': 'Файл добавляется к выпуску',

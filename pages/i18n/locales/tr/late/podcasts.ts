@@ -49,6 +49,7 @@ export const podcasts = {
   'editor.coverHint': 'PNG, JPEG, WebP veya GIF, en fazla 5 MB',
   'editor.coverStored': 'Kapak yüklendi.',
   'editor.descriptionHint': 'Ne hakkında? Bağlantılar tıklanabilir olur.',
+  'editor.edit': 'Bölümü düzenle',
   'editor.explicit': 'Uygunsuz içerik',
   'editor.explicitHint': 'Dinleyiciler oynatmadan önce görür.',
   'editor.finalizing': 'Dosya bölüme ekleniyor',

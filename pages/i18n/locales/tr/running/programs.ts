@@ -236,6 +236,8 @@ export const programs = {
   'unit.story': 'Hikâye',
   'unit.video': 'Video',
   unproven: 'Doğrulanmış sosyal kanıt bulunmuyor.',
+  unsureAccount:
+    'Burada kimse yasaklanamaz: Bu adı birden fazla içerik üreticisi kullanıyor ya da artık kimse bu adla yayın yapmıyor.',
   'verb.advance': 'Pazarlığı aç',
   'verb.approve': 'Onayla',
   'verb.ask': 'Bilgi iste',

@@ -12,13 +12,12 @@ import { RewardNotificationPreferencesPanel } from '#people/rewards/RewardNotifi
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { JumpLinks } from '../dialog/JumpLinks.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
 import { settingsPersistence } from '../dialog/settingsPersistence.ts';
+import { mentionChoices, tellRefusal } from './mentionChoices.ts';
 import { MutedPlaces } from './parts/MutedPlaces.tsx';
-import { mentionChoices } from './parts/mentionChoices.ts';
 
 type Changes = Parameters<typeof settingsService.updateNotificationSettings>[0];
 
@@ -50,7 +49,7 @@ export function NotificationsPage() {
   async function changeMentions(changes: Pick<Changes, 'mentionAudience' | 'mentionInAppDesktop' | 'mentionEmail'>) {
     const isTaken = await shell.use(mentionChoices).change(changes);
     if (isTaken) void reportSaved('toast.notificationPrefSaved');
-    else if (isTaken === false) pushToast(t('persistence.accountRefusal'), 'error');
+    else if (isTaken === false) await tellRefusal();
   }
   const hasFailed = useStoreValue(settingsPersistence, ({ account }) => account === 'failed');
   const isOff = !settings.enabled;

@@ -91,6 +91,20 @@ test('a plain event can be published once people know when, and names its place 
   createEvent.mockRestore();
 });
 
+test('whoever has begun before their community is there plans for it and for nobody else', async () => {
+  const createEvent = vi.spyOn(eventService, 'createEvent').mockResolvedValue(failure('EVENT_START_PAST'));
+  const { shell } = renderInShell(<CreateEventWizard onCreated={vi.fn()} onClose={vi.fn()} />);
+  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
+  const club = sampleCommunity({ currentUserMembershipUserId: shell.userId, discoveryListed: false });
+  act(() => shell.use(communityStore).addCommunity(club));
+  await press('Continue');
+  await press('Publish');
+  expect(createEvent).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ communityId: club.id, visibility: 'community_only' }),
+  );
+  createEvent.mockRestore();
+});
+
 test('whoever is in several communities says for which it is before they publish', async () => {
   const { shell } = renderInShell(<CreateEventWizard onCreated={vi.fn()} onClose={vi.fn()} />);
   for (const id of ['runners', 'players']) {

@@ -14,7 +14,7 @@ import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { validateEventInput } from '../../events/eventInput.ts';
 import { BasicsStep, CoverStep, DetailsStep } from './ContentSteps.tsx';
 import { EventPreview } from './EventPreview.tsx';
-import { beginDraft, type EventDraft, toEventInput } from './eventDraft.ts';
+import { type EventDraft, emptyEventDraft, placeDraft, toEventInput } from './eventDraft.ts';
 import { AudienceStep, CapacityStep } from './PeopleSteps.tsx';
 import { LocationStep, ScheduleStep } from './PlaceSteps.tsx';
 import { ReviewStep } from './ReviewStep.tsx';
@@ -59,7 +59,9 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
   const joined = useJoined();
   const unfinished = shell.use(unfinishedEvent);
   const [begun, setBegun] = useState(() => (filledIn ? undefined : unfinished.read()));
-  const [draft, setDraft] = useState(() => filledIn ?? begun?.draft ?? beginDraft(joined, communityId));
+  const [written, setWritten] = useState(() => filledIn ?? begun?.draft ?? emptyEventDraft());
+  const place = (last: EventDraft) => placeDraft(last, joined, communityId);
+  const draft = place(written);
   const [isTouched, setTouched] = useState(false);
   const [step, setStep] = useState(filledIn ? steps.length - 1 : (begun?.step ?? 0));
   const [refusal, setRefusal] = useState<ServiceError>();
@@ -71,12 +73,12 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
   const isEnough = filledIn !== undefined || step >= steps.findIndex(other => other.name === enough);
 
   useEffect(() => {
-    if (isTouched && !filledIn) unfinished.keep(draft, step);
-  }, [unfinished, draft, step, isTouched, filledIn]);
+    if (isTouched && !filledIn) unfinished.keep(written, step);
+  }, [unfinished, written, step, isTouched, filledIn]);
   useEffect(() => {
     let isWanted = begun !== undefined;
     if (isWanted) {
-      void unfinished.readCover().then(cover => isWanted && cover && setDraft(last => ({ ...last, cover })));
+      void unfinished.readCover().then(cover => isWanted && cover && setWritten(last => ({ ...last, cover })));
     }
     return () => {
       isWanted = false;
@@ -86,13 +88,13 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
   function beginAnew() {
     unfinished.clear();
     setBegun(undefined);
-    setDraft(beginDraft(joined, communityId));
+    setWritten(emptyEventDraft());
     setTouched(false);
     setStep(0);
     setRefusal(undefined);
   }
   function change(changes: Partial<EventDraft>) {
-    setDraft(last => ({ ...last, ...changes }));
+    setWritten(last => ({ ...place(last), ...changes }));
     setTouched(true);
     setRefusal(undefined);
   }

@@ -11,7 +11,7 @@ import './EventPreview.css';
 /** The card as others will see it, growing with what is filled in. */
 export function EventPreview({ draft }: Pick<EventStepProps, 'draft'>) {
   const { t } = useTranslation('events');
-  const { communityId, isAllDay, recurrenceRule, capacity } = draft;
+  const { communityId = '', isAllDay, recurrenceRule, capacity } = draft;
   const community = useCommunity(communityId);
   const coverImage = useImageAddress(draft.cover);
   const startsAt = draft.start.toISOString();

@@ -24,7 +24,7 @@ export function AudienceStep({ draft, onChange }: EventStepProps) {
     // What a closed community plans stays inside.
     public: !draft.communityId || !isClosed,
     followers: !draft.communityId || !isClosed,
-    community_only: draft.communityId !== '',
+    community_only: Boolean(draft.communityId),
     private: true,
     secret: true,
   };

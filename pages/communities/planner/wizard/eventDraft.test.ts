@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { EventVisibility } from '../../events/communityEvent.ts';
 import { sampleCommunity } from '../../rules/sampleCommunity.ts';
-import { beginDraft, emptyEventDraft, moveToPlace, moveToZone, toEventInput } from './eventDraft.ts';
+import { emptyEventDraft, moveToPlace, moveToZone, placeDraft, toEventInput } from './eventDraft.ts';
 
 afterEach(() => void vi.unstubAllEnvs());
 
@@ -28,10 +28,10 @@ test('a whole day is one where it takes place', () => {
 
 test('whoever is in one community, or comes from one, plans for it and for nobody else', () => {
   const club = sampleCommunity({ discoveryListed: false });
-  expect(beginDraft([club])).toMatchObject({ communityId: club.id, visibility: 'community_only' });
+  expect(placeDraft(berlin, [club])).toMatchObject({ communityId: club.id, visibility: 'community_only' });
   const both = [sampleCommunity({ id: 'sea' }), club];
-  expect(beginDraft(both, club.id)).toMatchObject({ communityId: club.id, visibility: 'community_only' });
-  expect(beginDraft(both)).toMatchObject({ communityId: '' });
+  expect(placeDraft(berlin, both, club.id)).toMatchObject({ communityId: club.id, visibility: 'community_only' });
+  expect(placeDraft(berlin, both)).toMatchObject({ communityId: '' });
 });
 
 test.each<[EventVisibility, 'closed' | 'unread' | 'open' | 'none', EventVisibility]>([

@@ -20,8 +20,8 @@ export interface EventDraft {
   readonly meetingUrl: string;
   /** The channel of one of the community's voice rooms or meeting rooms. */
   readonly roomId: string;
-  /** Empty for an event of no community. */
-  readonly communityId: string;
+  /** Empty for an event of no community. Missing while the person's communities aren't known. */
+  readonly communityId?: string | undefined;
   readonly visibility: EventVisibility;
   readonly capacity: number | null;
   readonly approvalRequired: boolean;
@@ -61,7 +61,6 @@ export function emptyEventDraft(now = serverClock.now()): EventDraft {
     venue: '',
     meetingUrl: '',
     roomId: '',
-    communityId: '',
     visibility: 'public',
     capacity: null,
     approvalRequired: false,
@@ -69,9 +68,12 @@ export function emptyEventDraft(now = serverClock.now()): EventDraft {
   };
 }
 
-/** For the community that somebody comes from, or the only one that they belong to, until they say otherwise. */
-export function beginDraft(joined: readonly WorkspaceCommunity[], communityId?: string): EventDraft {
-  const draft = emptyEventDraft();
+/**
+ * For the community that somebody comes from, or the only one that they belong to, until they say otherwise. Whoever
+ * plans right after the start has begun before their communities are there.
+ */
+export function placeDraft(draft: EventDraft, joined: readonly WorkspaceCommunity[], communityId?: string): EventDraft {
+  if (draft.communityId !== undefined || !joined.length) return draft;
   const place = joined.length === 1 ? joined[0] : joined.find(({ id }) => id === communityId);
   return { ...draft, ...moveToPlace(draft, place) };
 }

@@ -25,7 +25,7 @@ export interface TestFile {
 function summarise(message: string): string {
   const [reason = '', ...stack] = message.split(/\n\s+at /);
   const place = stack.map(line => /[^/]+\.(?:test|e2e)\.tsx?:\d+/.exec(line)?.[0]).find(Boolean);
-  return `${reason.replaceAll(/\s+/g, ' ').slice(0, 800)}${place ? ` (${place})` : ''}`;
+  return `${reason.replaceAll(/\s+/g, ' ').slice(0, 300)}${place ? ` (${place})` : ''}`;
 }
 
 /** A file that broke before its first test counts as one failed test. */

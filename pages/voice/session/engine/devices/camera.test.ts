@@ -76,3 +76,17 @@ test('whoever tries a camera again that can’t be opened reads again why nobody
   const sentence = expect.stringMatching(/Camera unavailable/);
   expect(told).toEqual([sentence, null, sentence]);
 });
+
+test('whoever was seen and connects anew without a camera is seen again once there is one', async () => {
+  const { room, own, state, camera } = await sitDown();
+  await camera.setCameraEnabled(true);
+  camera.release?.(room);
+  own.trackPublications.clear();
+  const { createTracks } = own as unknown as { createTracks: () => Promise<never> };
+  Object.assign(own, { createTracks: () => Promise.reject(new Error('There is no camera')) });
+  await camera.enter?.(room);
+  expect([state.getSnapshot().cameraEnabled, camera.isMissing()]).toEqual([false, true]);
+  Object.assign(own, { createTracks });
+  await camera.recoverMediaDevices('desk', 'granted');
+  expect([state.getSnapshot().cameraEnabled, camera.isMissing()]).toEqual([true, false]);
+});

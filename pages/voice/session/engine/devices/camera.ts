@@ -13,6 +13,8 @@ import { openTrack } from './openTrack.ts';
 const denied = 'VOICE_PERMISSION_DENIED';
 
 export interface Camera extends RoomPart {
+  /** The person wants to be seen, and there was no camera for that. */
+  isMissing(): boolean;
   setCameraEnabled(enabled: boolean, deviceId?: string): Promise<VoiceResult>;
   /** Answers whether it takes effect now. */
   setCameraQualityPreset(preset: CameraPreset): boolean;
@@ -30,7 +32,7 @@ export function createCamera(state: VoiceState): Camera {
   /** Until the camera has arrived in the room, the client finds nothing to switch off or on there. */
   let arriving: Promise<unknown> | undefined;
   let isReopening = false;
-  /** It was unplugged. The client looks for another one, and mutes where there is none. */
+  /** It was unplugged, and the client found no other, or there was none to open. */
   let isGone = false;
 
   const findOwn = (room: Room) => findTrack(room.localParticipant, 'camera');
@@ -76,8 +78,11 @@ export function createCamera(state: VoiceState): Camera {
     );
   }
 
-  /** Brings the camera in line with the wish. */
-  async function obey(room: Room): Promise<VoiceResult> {
+  /**
+   * Brings the camera in line with the wish. Whoever has asked for it just now and reads that there is none asks again.
+   * Everybody else is seen as soon as there is one.
+   */
+  async function obey(room: Room, isSaidNow = false): Promise<VoiceResult> {
     const isRoom = state.ticket(room);
     const wish = ++latestWish;
     const isWanted = () => isRoom() && wish === latestWish;
@@ -94,8 +99,10 @@ export function createCamera(state: VoiceState): Camera {
     } catch {
       if (!isRoom()) return overtaken();
       if (isWanted()) {
-        state.wishes.camera = room.localParticipant.isCameraEnabled;
-        tellOfLoss(state.wishes.camera);
+        const { isCameraEnabled } = room.localParticipant;
+        if (isSaidNow) state.wishes.camera = isCameraEnabled;
+        isGone = !isCameraEnabled;
+        tellOfLoss(isCameraEnabled);
       }
       return failure(denied, 'The camera could not be opened.');
     }
@@ -109,6 +116,7 @@ export function createCamera(state: VoiceState): Camera {
   };
 
   return {
+    isMissing: () => isGone && state.wishes.camera,
     follow(room) {
       room.on('connectionQualityChanged', (_quality, participant) => {
         if (participant === room.localParticipant) limitQuality(room);
@@ -131,6 +139,7 @@ export function createCamera(state: VoiceState): Camera {
       latestWish++;
       opened?.stop();
       arriving = undefined;
+      isGone = false;
     },
 
     async setCameraEnabled(enabled, deviceId = 'default') {
@@ -145,7 +154,7 @@ export function createCamera(state: VoiceState): Camera {
       wishes.camera = enabled;
       if (enabled) wishes.cameraDevice = deviceId;
       state.awaitNews(denied);
-      return isIn ? obey(room) : state.succeed();
+      return isIn ? obey(room, true) : state.succeed();
     },
 
     setCameraQualityPreset(next) {

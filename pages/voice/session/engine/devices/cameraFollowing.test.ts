@@ -20,6 +20,12 @@ test.each([
     ['laptop', 'desk'],
   ],
   [
+    'their camera once it is plugged in again, also in a room that was connected anew',
+    ['desk', 'laptop'],
+    [['laptop'], 'connects anew', ['laptop', 'desk']],
+    ['desk'],
+  ],
+  [
     'no camera that only came along',
     ['desk'],
     [
@@ -30,22 +36,35 @@ test.each([
   ],
 ])('people are seen by %s', (_, first, changes, opened) => {
   const machine = createStore({ ...cameraCheck.getSnapshot(), cameraPermission: 'granted' as const });
-  const plug = (ids: readonly string[]) =>
+  const plug = (ids: readonly string[]) => {
+    if (shown && !ids.includes(shown)) shown = ids[0];
     machine.update(now => ({
       ...now,
       selectedCameraId: ids.includes('desk') ? 'desk' : (ids[0] ?? 'default'),
       cameras: ids.map(deviceId => ({ deviceId })) as never,
     }));
-  const recoverMediaDevices = vi.fn();
+  };
+  /** The client itself only changes over to another one when this goes. */
+  let shown = first[0];
+  const recoverMediaDevices = vi.fn(async (id: string) => {
+    shown = id;
+    return true;
+  });
   const following = createCameraFollowing({
     state: createStore({ ...idleVoice, cameraEnabled: true }),
-    camera: { recoverMediaDevices },
+    camera: { isMissing: () => !shown, recoverMediaDevices },
     cameras: { getSnapshot: machine.getSnapshot, follow: machine.subscribe },
   });
   const { room } = createTestRoom();
   plug(first);
   following.follow?.(room);
-  for (const ids of changes) plug(ids);
+  for (const change of changes) {
+    if (typeof change !== 'string') plug(change);
+    else {
+      following.release?.(room);
+      following.follow?.(room);
+    }
+  }
   expect(recoverMediaDevices.mock.calls).toEqual(opened.map(id => [id, 'granted']));
   following.release?.(room);
   plug([]);

@@ -7,7 +7,7 @@ import type { Camera } from './camera.ts';
 
 interface Needs {
   readonly state: Pick<VoiceState, 'getSnapshot'>;
-  readonly camera: Pick<Camera, 'recoverMediaDevices'>;
+  readonly camera: Pick<Camera, 'isMissing' | 'recoverMediaDevices'>;
   readonly cameras: Pick<CameraCheck, 'getSnapshot' | 'follow'>;
 }
 
@@ -17,11 +17,12 @@ interface Needs {
  */
 export function createCameraFollowing({ state, camera, cameras: check }: Needs): RoomPart {
   let stop: (() => void) | undefined;
+  /** Also when the room was connected anew since. */
+  let lostId: string | undefined;
   return {
     follow() {
       stop?.();
       let before = check.getSnapshot();
-      let lostId: string | undefined;
       stop = check.follow(now => {
         const { cameras, selectedCameraId: usedId } = before;
         before = now;
@@ -30,7 +31,11 @@ export function createCameraFollowing({ state, camera, cameras: check }: Needs):
         if (has(cameras, usedId) && !has(now.cameras, usedId)) {
           lostId ??= usedId;
           if (now.cameras.length && state.getSnapshot().cameraEnabled) pushToast(voiceText('device.cameraRemoved'));
-        } else if (lostId !== undefined && has(now.cameras, chosenId) && (chosenId === lostId || !cameras.length)) {
+        } else if (
+          !has(cameras, chosenId) &&
+          has(now.cameras, chosenId) &&
+          (chosenId === lostId || camera.isMissing())
+        ) {
           if (chosenId === lostId) lostId = undefined;
           void camera.recoverMediaDevices(chosenId, cameraPermission);
         }

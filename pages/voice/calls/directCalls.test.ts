@@ -38,6 +38,7 @@ async function sitDown(devicesAreFree = Promise.resolve()) {
       resolve(failure('VOICE_ROOM_UNAVAILABLE'));
       await devicesAreFree;
     },
+    subscribeDataPackets: () => () => {},
   } as Partial<VoiceService> as VoiceService;
   const session = { ...voice, service, open: async () => service, start: () => async () => {} };
   const features = [{ name: 'voice', provides: [provide(voiceSession, session)] }];
@@ -123,16 +124,35 @@ test('a call rings also while nobody can say which one is active', async () => {
   await expect.poll(() => calls.getSnapshot().incoming?.inviteId).toBe(id);
 });
 
-test('whoever calls is in the call, also where the answer to that gets lost', async () => {
+test.each([
+  ['', 'rpc/nothing'],
+  [', and the list of calls can’t be read', 'rpc/list_direct_calls'],
+])('whoever calls is in the call, also where the answer to that gets lost%s', async (_, unread) => {
   fetchToken.mockImplementation(async call => admitToCall(call));
   const { voice, calls, call } = await sitDown();
-  const mend = world.trouble.loseReply('rpc/start_direct_call');
+  const mends = [world.trouble.loseReply('rpc/start_direct_call'), world.trouble.refuse(unread, 500)];
   const calling = call();
   await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
   expect(calls.getSnapshot().outgoing).toMatchObject({ status: 'ringing' });
-  mend();
+  for (const mend of mends) mend();
   await calls.cancel();
   expect(await calling).toMatchObject({ ok: true });
+});
+
+test('whoever has read that nobody knows whether their call rings is in it as soon as somebody does', async () => {
+  openWindow();
+  fetchToken.mockImplementation(async call => admitToCall(call));
+  const { voice, calls, call } = await sitDown();
+  const find = world.trouble.loseReply('rpc/start_direct_call');
+  const mends = ['list_direct_calls', 'get_current_active_direct_call'].map(name => world.trouble.refuse(name, 500));
+  expect(await call()).toMatchObject({ error: { code: 'NETWORK' } });
+  for (const mend of [find, ...mends]) mend();
+  // The first look.
+  const stop = calls.start(() => ({ id: ada.id, name: 'Ada' }));
+  await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
+  await calls.cancel();
+  expect(calls.getSnapshot().outgoing).toMatchObject({ status: 'canceled' });
+  stop();
 });
 
 test('whoever accepts a call is in it, also where the answer to that gets lost', async () => {

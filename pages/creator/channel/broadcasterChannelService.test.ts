@@ -71,11 +71,12 @@ test('people find what somebody plans for them, and nobody else does', async () 
   expect(await list('dora')).toEqual([]);
 });
 
-test('a stream whose plan was stored while its answer got lost is planned once', async () => {
+test('a stream whose plan was stored while its answer got lost is planned once, also by whoever begins anew', async () => {
   const mend = world.trouble.loseReply('rpc/upsert_own_live_schedule');
   const { id } = dataOf(await as('ada').upsertOwnLiveSchedule(plan));
   mend();
-  expect(world.db(plans).where({ owner_user_id: ada.id })).toMatchObject([{ id }]);
+  await as('ada').upsertOwnLiveSchedule({ ...plan, description: 'A bell' });
+  expect(world.db(plans).where({ owner_user_id: ada.id })).toMatchObject([{ id, description: 'A bell' }]);
 });
 
 test('a plan that can’t be is refused with its reason', async () => {
@@ -142,7 +143,7 @@ test('whoever wants to be reminded is so, again for another time, and never of a
     });
   const count = () => world.db(notifications).where({ notification_type: 'event_reminder' }).length;
   const kept = dataOf(await upsertOwnLiveSchedule(later));
-  const cancelled = dataOf(await upsertOwnLiveSchedule(later));
+  const cancelled = dataOf(await upsertOwnLiveSchedule({ ...later, title: 'Pots' }));
   for (const { id } of [kept, cancelled]) await remind(id);
   await cancelOwnLiveSchedule(cancelled.id);
   await upsertOwnLiveSchedule({ ...soon, eventId: kept.id });

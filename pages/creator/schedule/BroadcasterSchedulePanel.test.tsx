@@ -104,7 +104,7 @@ test('a new stream whose answer got lost is planned once, though it can only be 
   };
   const find = world.trouble.loseReply('rpc/upsert_own_live_schedule');
   const mend = world.trouble.refuse('rpc/list_visible_broadcaster_live_schedule', 500);
-  for (const looks of [1, 2]) {
+  for (const looks of [2, 3]) {
     publish('Ketles');
     await waitFor(() => expect(world.countRequests('rpc/list_visible_broadcaster_live_schedule')).toBe(looks));
     await screen.findByRole('alert');

@@ -10,12 +10,10 @@ import { meetingCaptionsService } from './meetingCaptionsService.ts';
 
 test('however much was said, whoever takes back their consent finds the way before it', () => {
   const line = { id: 'first', speakerIdentity: 'grace', speakerName: 'Grace', text: 'Who brings cake?', isFinal: true };
-  const captions = createStore({
-    status: 'active',
-    canStart: true,
-    consentDecision: 'accepted',
-    lines: [line],
-  } as const);
+  const captions = {
+    ...createStore({ status: 'active', canStart: true, consentDecision: 'accepted', lines: [line] } as const),
+    lookAgain() {},
+  };
   renderInShell(<MeetingCaptionPanel />, [
     {
       name: 'meeting',

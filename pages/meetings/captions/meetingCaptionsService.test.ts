@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { idleMeeting } from '../model/meetingSessionSnapshot.ts';
 import { createMeetingCaptionsService } from './meetingCaptionsService.ts';
 
-test('where captions can’t be asked for they are unavailable, and nobody is told to try again', async () => {
+test('where captions can’t be asked for they are unavailable, without an error, until somebody looks again', async () => {
   const refusal = { context: new Response('{"code":"VALIDATION_ERROR"}', { status: 400 }) };
   const invoke = async (_: string, { body }: { body: { action: string } }) =>
     body.action === 'status'
@@ -16,6 +16,8 @@ test('where captions can’t be asked for they are unavailable, and nobody is to
   await vi.waitFor(() => expect(captions.getSnapshot().status).toBe('idle'));
   captions.requestCaptions('en');
   await vi.waitFor(() => expect(captions.getSnapshot()).toMatchObject({ status: 'unavailable', hasFailed: false }));
+  captions.lookAgain();
+  await vi.waitFor(() => expect(captions.getSnapshot().status).toBe('idle'));
   stop();
 });
 

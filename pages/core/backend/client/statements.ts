@@ -11,6 +11,7 @@
 export const statements: ReadonlySet<string> = new Set([
   'block_user',
   'clear_my_presence_session',
+  'create_addressed_community_v1',
   'create_direct_conversation',
   'dismiss_desktop_notification',
   'dismiss_email_verification_reminder',

@@ -28,16 +28,19 @@ export function RowTools({ list, rows, communityId, canReply, canReact, actions 
   const place = reaction?.place ?? pointedAt;
   useEffect(() => {
     const root = list.current!;
-    const follow = ({ target }: Event) => {
-      if (target instanceof Element) setPlace(target.closest<HTMLElement>('[data-message-id]'));
-    };
+    const find = ({ target }: Event) =>
+      target instanceof Element ? target.closest<HTMLElement>('[data-message-id]') : null;
+    const followPointer = (event: Event) => setPlace(find(event));
+    // When the tools leave with the pointer, what had the focus among them gives it to its message: nobody has gone there.
+    const followFocus = (event: FocusEvent) =>
+      setPlace(place => (event.relatedTarget || !place?.isConnected ? find(event) : place));
     const leave = () => setPlace(document.activeElement?.closest<HTMLElement>('[data-message-id]') ?? null);
-    root.addEventListener('pointerover', follow);
-    root.addEventListener('focusin', follow);
+    root.addEventListener('pointerover', followPointer);
+    root.addEventListener('focusin', followFocus);
     root.addEventListener('pointerleave', leave);
     return () => {
-      root.removeEventListener('pointerover', follow);
-      root.removeEventListener('focusin', follow);
+      root.removeEventListener('pointerover', followPointer);
+      root.removeEventListener('focusin', followFocus);
       root.removeEventListener('pointerleave', leave);
     };
   }, [list]);

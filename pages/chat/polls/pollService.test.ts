@@ -92,6 +92,16 @@ test.each([
   ]);
 });
 
+test('a press does what it says, also when the vote was cast already', async () => {
+  const poll = await createPoll();
+  const option = poll.options[0]!;
+  const voted = dataOf(await serviceOf(world.ada).toggleVote(poll, option.id));
+  expect(votesOf(dataOf(await serviceOf(world.ada).toggleVote(poll, option.id)))[0]).toEqual([1, true]);
+  for (let press = 0; press < 2; press++) {
+    expect(votesOf(dataOf(await serviceOf(world.ada).toggleVote(voted, option.id)))[0]).toEqual([0, false]);
+  }
+});
+
 test('an answer is read as far as it is sound', () => {
   const option = { id: 'o', text: 'Yes', position: 0, voteCount: -1, votedByCurrentUser: 1 };
   const answer = {

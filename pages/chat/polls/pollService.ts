@@ -45,7 +45,7 @@ export function createPollService({ getClient, refreshPause = 2_000 }: PollNeeds
   const fetch = (id: string, getAsker?: typeof getClient) =>
     call('get_poll_state', { target_poll_id: id }, refusals.refresh, getAsker);
 
-  async function vote(poll: PollRecord, optionId: string): Promise<ServiceResult<PollRecord>> {
+  async function vote(poll: PollRecord, optionId: string, isAgain = false): Promise<ServiceResult<PollRecord>> {
     const hasVote = ({ options }: PollRecord) =>
       options.some(({ id, votedByCurrentUser }) => id === optionId && votedByCurrentUser);
     if (unsure.has(poll.id)) {
@@ -60,7 +60,10 @@ export function createPollService({ getClient, refreshPause = 2_000 }: PollNeeds
       return current.ok && hasVote(current.data) !== hasVote(poll) ? current.data : undefined;
     });
     if (!answer.ok) unsure.add(poll.id);
-    return answer;
+    // A browser may send it twice when a connection breaks off, and the second takes the vote back. So does a vote that
+    // was already cast elsewhere.
+    const isTakenBack = answer.ok && hasVote(answer.data) === hasVote(poll);
+    return isTakenBack && !isAgain ? vote(answer.data, optionId, true) : answer;
   }
 
   return {

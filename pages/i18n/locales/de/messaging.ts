@@ -378,7 +378,7 @@ export const messaging = {
     'Solange du nicht annimmst, erfährt {{name}} nicht, dass du das gelesen hast. Links und Bilder bleiben verborgen.',
   'redesign.searchAria': 'Unterhaltungen durchsuchen',
   'redesign.searchInChat': 'Im Chat suchen',
-  'redesign.searchPlaceholder': 'Leute oder Nachrichten suchen',
+  'redesign.searchPlaceholder': 'Leute und Nachrichten',
   'redesign.seen': 'Gesehen',
   'redesign.timelineAria': 'Nachrichten',
   'redesign.toolbar': 'Aktionen zur Nachricht',

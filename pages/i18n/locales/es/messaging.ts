@@ -375,7 +375,7 @@ export const messaging = {
     'Hasta que aceptes, {{name}} no verá que has leído este mensaje. Los enlaces y las imágenes siguen ocultos.',
   'redesign.searchAria': 'Buscar conversaciones',
   'redesign.searchInChat': 'Buscar en el chat',
-  'redesign.searchPlaceholder': 'Buscar personas o mensajes',
+  'redesign.searchPlaceholder': 'Personas o mensajes',
   'redesign.seen': 'Visto',
   'redesign.timelineAria': 'Mensajes',
   'redesign.toolbar': 'Acciones del mensaje',

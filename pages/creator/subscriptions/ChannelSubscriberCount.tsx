@@ -13,7 +13,7 @@ export function ChannelSubscriberCount() {
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const counts = useLoaded(useShell().userId, channelSubscriptionService.counts);
   return (
-    <WhenLoaded loaded={counts} topic="subscriptionRefusal" skeleton={<Skeleton shape="card" />}>
+    <WhenLoaded loaded={counts} topic="subscriptionRefusal" skeleton={<Skeleton shape="stats" rows={1} />}>
       {({ total, ...tiers }) => (
         <Stats
           rows={[

@@ -48,7 +48,7 @@ export function RewardHistory() {
         {({ available }) => <SupportLeagueProgress kinds={available} />}
       </WhenLoaded>
       <div>
-        <Button kind="quiet" icon="externalLink" onClick={() => void openOutside(publicPage('/rewards', locale))}>
+        <Button icon="externalLink" onClick={() => void openOutside(publicPage('/rewards', locale))}>
           {copy.guide}
         </Button>
       </div>

@@ -1,8 +1,8 @@
 import './Skeleton.css';
 
 interface SkeletonProps {
-  /** What is awaited: messages, rows of a table, cards with a picture, which lie in one lane or fill the page. */
-  shape?: 'row' | 'message' | 'line' | 'card' | 'cards' | undefined;
+  /** What is awaited: messages, rows of a table, cards with a picture, which lie in one lane or fill the page, numbers. */
+  shape?: 'row' | 'message' | 'line' | 'card' | 'cards' | 'stats' | undefined;
   rows?: number | undefined;
 }
 

@@ -19,7 +19,7 @@ export function LatestStream() {
       <GroupHeading hint={stream === null ? t('studio.lastEmpty') : about?.filter(Boolean).join(' · ')}>
         {t('studio.last')}
       </GroupHeading>
-      <WhenLoaded loaded={latest} skeleton={<Skeleton shape="card" />}>
+      <WhenLoaded loaded={latest} skeleton={<Skeleton shape="stats" rows={1} />}>
         {stream => stream && <StreamResult {...stream} />}
       </WhenLoaded>
     </section>

@@ -1,3 +1,4 @@
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import '#i18n/locales/runningEnglish.ts';
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -39,7 +40,7 @@ const inOneStrip = 4;
 
 /** How the service does, in numbers. Nothing can be changed here. */
 export function AdminPanel({ returnTo }: PlaceOf<'adminPanel'>) {
-  const { t } = useTranslation('admin');
+  const { t, locale } = useTranslation('admin');
   const { t: tCommon } = useTranslation('common');
   const { navigation } = useShell();
   const [wayOut] = useState<Place>(returnTo ?? { view: 'mentionFeed' });
@@ -102,7 +103,7 @@ export function AdminPanel({ returnTo }: PlaceOf<'adminPanel'>) {
                       key={shown[0]}
                       rows={shown.map(name => ({
                         label: t(`kind.${name}`),
-                        value: numbers[name].toLocaleString(dateTimeService.getTag()),
+                        value: writeNumber(numbers[name], locale),
                       }))}
                     />
                   ))}

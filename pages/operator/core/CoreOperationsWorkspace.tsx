@@ -3,7 +3,7 @@ import { readPages } from '#business/contract/readPages.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -40,7 +40,7 @@ function CoreOperationsWorkspace({ source }: { source: CoreSource }) {
   const { total, events24h } = (counts.state === 'there' && counts.data?.data) || {};
   const nameOf = ({ label }: CoreItem) =>
     label ? (source === 'audit' ? writeOperation : writeWord)(label, locale) : t('unlabelled');
-  const write = (count: string) => BigInt(count).toLocaleString(getUiLanguageTag(locale));
+  const write = (count: string) => writeNumber(BigInt(count), locale);
   return (
     <>
       <DeskPage

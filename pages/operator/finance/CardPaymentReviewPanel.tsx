@@ -1,6 +1,6 @@
 import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -63,12 +63,11 @@ export function CardPaymentReviewPanel() {
 function RootKivoBalancePanel() {
   const { t, locale } = financeText.useTexts();
   const loaded = useFresh('kivo', kivoFinance.readRootKivoFinanceAdmission);
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <div className="operator-balances">
       <WhenLoaded loaded={loaded}>
         {({ data }) => {
-          const rows = balances.map(name => ({ label: t(`balance.${name}`), value: format(data[name]) }));
+          const rows = balances.map(name => ({ label: t(`balance.${name}`), value: writeNumber(data[name], locale) }));
           return (
             <>
               <p
@@ -85,7 +84,9 @@ function RootKivoBalancePanel() {
                     label: t('balance.creators'),
                     value: createMoneyFormat('TRY', locale).write(data.creatorAccrualMinor),
                   },
-                  ...(data.difference ? [{ label: t('balance.difference'), value: format(data.difference) }] : []),
+                  ...(data.difference
+                    ? [{ label: t('balance.difference'), value: writeNumber(data.difference, locale) }]
+                    : []),
                 ]}
               />
             </>

@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { sending } from '../center/sending.ts';
@@ -25,8 +25,7 @@ function* operationsFor({ giftId, accountId, reversible, locked }: FlaggedKivo):
 /** Gifts that may have to be taken back, and accounts that may spend nothing. */
 export function RootKivoFinancePanel() {
   const { t, locale } = financeText.useTexts();
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const amountOf = ({ amountKivo }: FlaggedKivo) => amountKivo !== null && `${format(amountKivo)} Kivo`;
+  const amountOf = ({ amountKivo }: FlaggedKivo) => amountKivo !== null && `${writeNumber(amountKivo, locale)} Kivo`;
   const accountOf = ({ accountId }: FlaggedKivo) => accountId && <StaffName userId={accountId} />;
   const signalOf = ({ signal }: FlaggedKivo) => {
     const known = signals.find(one => one === signal);

@@ -2,7 +2,7 @@ import { useFresh } from '#business/contract/useFresh.ts';
 import { useFailure } from '#core/loading/useFailure.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -84,7 +84,7 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
   if (!all.length) return null;
 
   function write({ value, isOffered = true }: OverviewMetric): string {
-    if (value !== null) return BigInt(value).toLocaleString(getUiLanguageTag(locale));
+    if (value !== null) return writeNumber(BigInt(value), locale);
     return t(isOffered ? 'numbers.missing' : 'numbers.unready');
   }
   const oldest = shown.flatMap(({ checkedAt }) => checkedAt ?? []).toSorted()[0];

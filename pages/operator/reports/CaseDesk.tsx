@@ -6,7 +6,7 @@ import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -109,7 +109,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
       label: t('field.reports'),
       align: 'end',
       priority: 2,
-      render: ({ intakeCount }) => intakeCount?.toLocaleString(getUiLanguageTag(locale)),
+      render: ({ intakeCount }) => intakeCount !== null && writeNumber(intakeCount, locale),
     },
     {
       key: 'status',

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -90,9 +90,7 @@ export function DecidingCasePane<Seen extends OpenCase>(props: DecidingCasePaneP
         status={t(`status.${status}`)}
         reportsTitle={t('field.reports')}
         reportsCount={
-          intakeCount === null
-            ? undefined
-            : t('field.totalReports', { count: intakeCount.toLocaleString(getUiLanguageTag(locale)) })
+          intakeCount === null ? undefined : t('field.totalReports', { count: writeNumber(intakeCount, locale) })
         }
         describeReport={({ details, target }) => ({
           text: details && <bdi>{details}</bdi>,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { CasePaneWays } from './CaseDesk.tsx';
@@ -43,9 +43,7 @@ export function ReadingCasePane<Seen extends OpenCase>({
       note={t(`note.${desk}`)}
       unclosed={t('notSpecified')}
       moreFacts={
-        intakeCount === null
-          ? []
-          : [{ label: t('field.intakesReceived'), value: intakeCount.toLocaleString(getUiLanguageTag(locale)) }]
+        intakeCount === null ? [] : [{ label: t('field.intakesReceived'), value: writeNumber(intakeCount, locale) }]
       }
       reportsTitle={joinLabel(t(`intakes.${desk}`), open.seen?.intakes.length ?? 0, locale)}
       describeReport={({ intakeId, details, target }) => ({

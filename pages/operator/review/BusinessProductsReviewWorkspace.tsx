@@ -3,7 +3,7 @@ import { readPages } from '#business/contract/readPages.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -89,7 +89,7 @@ export function BusinessProductsReviewWorkspace() {
         <Stats
           rows={counted.map(([state, name]) => ({
             label: t(`state.${state}`),
-            value: known ? BigInt(known[name]).toLocaleString(getUiLanguageTag(locale)) : '–',
+            value: known ? writeNumber(BigInt(known[name]), locale) : '–',
           }))}
         />
         <Select

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
@@ -19,7 +20,7 @@ const idOf = ({ day, kind }: DailyRecord) => `${day} ${kind}`;
 
 /** How much came about on each day. */
 export function DailyRecords({ section, opened, onOpen }: DailyRecordsProps) {
-  const { t } = useTranslation('admin');
+  const { t, locale } = useTranslation('admin');
   const [period, setPeriod] = useState<Period>(7);
   const loaded = useLoaded(`${section} ${period}`, () => adminReads.listDays(section, period));
   return (
@@ -57,7 +58,7 @@ export function DailyRecords({ section, opened, onOpen }: DailyRecordsProps) {
                   key: 'total',
                   label: t('count'),
                   align: 'end',
-                  render: ({ total }) => total.toLocaleString(dateTimeService.getTag()),
+                  render: ({ total }) => writeNumber(total, locale),
                 },
               ]}
             />

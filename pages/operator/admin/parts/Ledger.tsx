@@ -1,5 +1,6 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -12,7 +13,7 @@ const tones = { APPLIED: 'success', REVIEW_REQUIRED: 'warning', REJECTED: 'dange
 
 /** Whether all Kivo that was ever given out is accounted for, and what was done about it by hand. */
 export function Ledger({ period }: { period: Period }) {
-  const { t } = useTranslation('admin');
+  const { t, locale } = useTranslation('admin');
   const loaded = useLoaded(String(period), () => adminReads.readLedger(period));
   if (isForbidden(loaded)) return null;
   return (
@@ -31,7 +32,7 @@ export function Ledger({ period }: { period: Period }) {
             <Stats
               rows={ledgerSums.map(name => ({
                 label: t(`ledger.${name}`),
-                value: ledger[name].toLocaleString(dateTimeService.getTag()),
+                value: writeNumber(ledger[name], locale),
               }))}
             />
             <h2>{t('kind.financeActivity')}</h2>

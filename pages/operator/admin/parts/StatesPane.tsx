@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -17,12 +18,12 @@ interface StatesPaneProps {
 
 /** In which states the records of a day are. The backend looks at a hundred of them at most. */
 export function StatesPane({ record, onClose }: StatesPaneProps) {
-  const { t } = useTranslation('admin');
+  const { t, locale } = useTranslation('admin');
   const texts = useUiTexts();
   const heading = useRef<HTMLHeadingElement>(null);
   const loaded = useLoaded('states', () => adminReads.listStates(record, record.period));
   useEffect(() => heading.current?.focus(), []);
-  const write = (count: number) => count.toLocaleString(dateTimeService.getTag());
+  const write = (count: number) => writeNumber(count, locale);
   return (
     <Aside label={t('details')} className="operator-admin-states" onClose={onClose}>
       <header>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
+import { formatMinorUnits } from '#i18n/translation/minorUnits.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -31,7 +32,7 @@ const writeDay = (time: string) =>
   );
 
 /** As the portal wants to have amounts: in lira, with a comma and without anything between thousands. */
-const plain = new Intl.NumberFormat('tr-TR', { useGrouping: false, minimumFractionDigits: 2 });
+const writePlain = (minor: number) => formatMinorUnits(minor, 'TRY', 'tr');
 
 /** Every value that the portal asks for, to be copied there one by one, and the place for the document that comes of it. */
 export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePaneProps) {
@@ -39,7 +40,7 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
   const [isRecording, setRecording] = useState(false);
   const record = toPortalRecord(draft);
   const lira = createMoneyFormat('TRY', locale);
-  const amount = (minor: number) => ({ shown: lira.write(minor), copied: plain.format(minor / 100) });
+  const amount = (minor: number) => ({ shown: lira.write(minor), copied: writePlain(minor) });
 
   /** In the order of the portal. */
   function* valuesOf(portal: ManualInvoicePortalRow) {

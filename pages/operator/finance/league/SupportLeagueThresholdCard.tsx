@@ -2,7 +2,7 @@ import { useSecondFactor } from '#account/screens/useSecondFactor.ts';
 import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -28,13 +28,15 @@ export function SupportLeagueThresholdCard({ turn }: OverviewPartProps) {
   const isLocked = refusal !== undefined && wantsSecondFactor(refusal);
   // For whoever may not change it, it isn't there at all.
   if (refusal?.code === 'NOT_OFFERED' || (refusal?.status === 403 && !isLocked)) return null;
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <section aria-label={t('league.title')}>
       <GroupHeading>{t('league.title')}</GroupHeading>
       {tiers.state === 'there' ? (
         <ListRow
-          title={t('league.now', { middle: format(tiers.data.middle), top: format(tiers.data.top) })}
+          title={t('league.now', {
+            middle: writeNumber(tiers.data.middle, locale),
+            top: writeNumber(tiers.data.top, locale),
+          })}
           onClick={() => dialogs.open(loadDialog, { tiers: tiers.data })}
         />
       ) : (

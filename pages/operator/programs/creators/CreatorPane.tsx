@@ -2,7 +2,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -36,7 +36,6 @@ const effects = {
 /** What somebody told of themselves, how far they reach, and the answer to it. */
 export function CreatorPane({ application, onDecided, onRefused, onClose }: CreatorPaneProps) {
   const { t, locale } = useTranslation('programs');
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { id, displayPublisherName: name, companyName, shortBio, submittedAt, reason, notes } = application;
   const { followers, members, status } = application;
   const isUnnamed = application.userId === null && status === 'approved';
@@ -110,8 +109,8 @@ export function CreatorPane({ application, onDecided, onRefused, onClose }: Crea
           ...(userId ? [{ label: t('field.account'), value: <ApplicantName userId={userId} /> }] : []),
           ...(state ? [{ label: t('field.status'), value: t(`filter.${state}`) }] : []),
           ...(companyName ? [{ label: t('field.organization'), value: companyName }] : []),
-          ...(followers === null ? [] : [{ label: t('field.followers'), value: format(followers) }]),
-          ...(members === null ? [] : [{ label: t('field.members'), value: format(members) }]),
+          ...(followers === null ? [] : [{ label: t('field.followers'), value: writeNumber(followers, locale) }]),
+          ...(members === null ? [] : [{ label: t('field.members'), value: writeNumber(members, locale) }]),
           ...(submittedAt
             ? [{ label: t('field.sent'), value: dateTimeService.formatCompactDateTime(submittedAt) }]
             : []),

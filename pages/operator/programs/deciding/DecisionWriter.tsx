@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -76,11 +77,7 @@ export function DecisionWriter<Name extends string>({
       />
       {excess && (
         <small role="alert">
-          {joinLabel(
-            t(`writer.${excess}`),
-            t('tooLong', { limit: longest[excess].toLocaleString(getUiLanguageTag(locale)) }),
-            locale,
-          )}
+          {joinLabel(t(`writer.${excess}`), t('tooLong', { limit: writeNumber(longest[excess], locale) }), locale)}
         </small>
       )}
       {extra}

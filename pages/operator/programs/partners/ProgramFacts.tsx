@@ -1,5 +1,5 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -79,7 +79,7 @@ export function TermsFacts({ title, terms }: { title: string; terms: Economics }
           { label: t('terms.amount'), value: formatProgramMoney(price.amountMinor, price.currency, locale) },
           {
             label: t('terms.quantity'),
-            value: `${quantity.toLocaleString(getUiLanguageTag(locale))} × ${t(`unit.${unit}`)}`,
+            value: `${writeNumber(quantity, locale)} × ${t(`unit.${unit}`)}`,
           },
           { label: t('terms.startAt'), value: dateTimeService.formatCompactDateTime(startAt) },
           { label: t('terms.endAt'), value: dateTimeService.formatCompactDateTime(endAt) },

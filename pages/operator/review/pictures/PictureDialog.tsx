@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { productText } from '#business/products/productText.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writePercent } from '#i18n/languages/writePercent.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -81,7 +81,7 @@ export function PictureDialog(props: PictureDialogProps) {
               onClick={() => setZoom(zoom - step)}
             />
             <Button kind="quiet" aria-label={t('zoom.fit')} title={t('zoom.fit')} onClick={() => setZoom(least)}>
-              {zoom.toLocaleString(getUiLanguageTag(locale), { style: 'percent' })}
+              {writePercent(zoom, locale)}
             </Button>
             <IconButton icon="plus" label={t('zoom.in')} disabled={zoom >= most} onClick={() => setZoom(zoom + step)} />
           </fieldset>

@@ -2,7 +2,7 @@ import type { ProductTranslator } from '#business/products/productText.ts';
 import { shippingStates, taxStates } from '#business/products/structuredProductDetails.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -16,7 +16,6 @@ type Offer = SubmittedContent['offers'][number];
 /** Writes what a business asks for a product, and when it said so. */
 export function createOfferWriter(t: ProductTranslator, locale: UiLanguageCode) {
   const tReview = createTranslator('productReview', locale);
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 6 });
 
   function writePrice(offer: Offer): string {
     const { priceDisplayMode: mode, amountMinor, maximumAmountMinor, currency } = offer;
@@ -47,7 +46,11 @@ export function createOfferWriter(t: ProductTranslator, locale: UiLanguageCode) 
     return joinFacts(
       writePrice(offer),
       offer.priceBasis &&
-        joinLabel(tReview('offer.basis'), `${format(offer.priceBasis.quantity)} ${offer.priceBasis.unit}`, locale),
+        joinLabel(
+          tReview('offer.basis'),
+          `${writeNumber(offer.priceBasis.quantity, locale, 6)} ${offer.priceBasis.unit}`,
+          locale,
+        ),
       writeStock(offer),
       tax !== 'unknown' && joinLabel(t('offer.tax'), writeCharge(tax), locale),
       shipping !== 'unknown' && joinLabel(tReview('offer.shipping'), writeCharge(shipping), locale),

@@ -3,6 +3,7 @@ import type { ProductTranslator } from '#business/products/productText.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
@@ -41,7 +42,7 @@ export function describeContent(
 ): readonly ContentSection[] {
   const tProduct = createTranslator('products', locale);
   const tReview = createTranslator('productReview', locale);
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 6 });
+  const write = (value: number) => writeNumber(value, locale, 6);
   const { identity, category, options, variants, defaultVariantId } = content;
   const titleOf = (id: string) => variants.find(one => one.id === id)?.title;
   const values = options.flatMap(option => option.values);
@@ -92,10 +93,10 @@ export function describeContent(
   }
 
   function writeValue(value: Exclude<Attribute['value'], boolean | null>): string {
-    if (typeof value === 'number') return format(value);
+    if (typeof value === 'number') return write(value);
     if (typeof value === 'string') return value;
     if (!('min' in value)) return value.join(', ');
-    return [value.min, value.max].map(one => (one === null ? '…' : format(one))).join(' – ');
+    return [value.min, value.max].map(one => (one === null ? '…' : write(one))).join(' – ');
   }
 
   const { writeOffer, writeTimes } = createOfferWriter(t, locale);
@@ -170,7 +171,7 @@ export function describeContent(
           id,
           label: name,
           value: joinFacts(
-            [quantity === null ? tReview('standing.none') : format(quantity), unit].filter(Boolean).join(' '),
+            [quantity === null ? tReview('standing.none') : write(quantity), unit].filter(Boolean).join(' '),
             included ? tProduct('package.included') : tReview('package.excluded'),
             nameVariants(...variantIds),
             description,
@@ -207,7 +208,7 @@ export function describeContent(
           id: nameSize(one),
           label: joinFacts(nameVariants(one.variantId), namePicture(one.mediaId) || tReview('scope.product')),
           value: joinFacts(
-            ...sizes.map(name => one[name] !== null && joinLabel(t(`size.${name}`), format(one[name]), locale)),
+            ...sizes.map(name => one[name] !== null && joinLabel(t(`size.${name}`), write(one[name]), locale)),
           ),
         })),
       ],
@@ -230,7 +231,7 @@ export function describeContent(
         label: altText || tReview('picture.undescribed'),
         value: joinFacts(
           caption || tReview('standing.none'),
-          width !== null && height !== null && `${format(width)} × ${format(height)}`,
+          width !== null && height !== null && `${write(width)} × ${write(height)}`,
           nameVariants(...variantIds),
           role,
         ),

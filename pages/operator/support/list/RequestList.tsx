@@ -4,7 +4,7 @@ import { useFresh } from '#business/contract/useFresh.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -52,7 +52,7 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
   );
   useReloadAfter(changes, requests.reload);
 
-  const write = (count: string | number) => new Intl.NumberFormat(getUiLanguageTag(locale)).format(BigInt(count));
+  const write = (count: string | number) => writeNumber(BigInt(count), locale);
   const known = counts.state === 'there' ? counts.data.data : undefined;
   const columns: readonly Column<RequestItem>[] = [
     { key: 'subject', label: t('subject'), render: ({ label }) => <bdi>{label || tCenter('unlabelled')}</bdi> },

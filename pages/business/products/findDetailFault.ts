@@ -1,3 +1,4 @@
+import { writePlainNumber } from '#i18n/languages/writePlainNumber.ts';
 import {
   type DetailedVariant,
   type ProductOption,
@@ -8,10 +9,8 @@ import {
 /** In bytes, as the backend's database writes it. */
 const largest = 1_048_576;
 
-const plain = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 20 });
-
 export function measureDetails(value: unknown): number {
-  if (typeof value === 'number') return plain.format(value).length;
+  if (typeof value === 'number') return writePlainNumber(value, 'en').length;
   if (typeof value !== 'object' || value === null) return new TextEncoder().encode(JSON.stringify(value)).length;
   const inner = Array.isArray(value)
     ? value.map(measureDetails)

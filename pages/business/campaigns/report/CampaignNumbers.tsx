@@ -1,6 +1,6 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { writeNumber } from '#i18n/languages/writeNumber.ts';
+import { writePercent } from '#i18n/languages/writePercent.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chart } from '#ui/data/Chart.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -20,7 +20,6 @@ interface CampaignNumbersProps {
 export function CampaignNumbers({ organizationId, campaign: { id, updatedAt } }: CampaignNumbersProps) {
   const { t, locale } = campaignText.useTexts();
   const loaded = useLoaded(`${id} ${updatedAt}`, () => campaignService.report(organizationId, id));
-  const percent = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'percent', maximumFractionDigits: 2 });
   const write = (count: number | null) => (count === null ? t('report.unmeasured') : writeNumber(count, locale));
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={2} />}>
@@ -31,7 +30,7 @@ export function CampaignNumbers({ organizationId, campaign: { id, updatedAt } }:
               { label: t('report.impressions'), value: write(impressions) },
               { label: t('report.watched'), value: write(eligibleImpressions) },
               ...(clicks === null ? [] : [{ label: t('report.clicks'), value: write(clicks) }]),
-              ...(ctrBps === null ? [] : [{ label: t('report.ctr'), value: percent.format(ctrBps / 10_000) }]),
+              ...(ctrBps === null ? [] : [{ label: t('report.ctr'), value: writePercent(ctrBps / 10_000, locale, 2) }]),
             ]}
           />
           <section>

@@ -1,6 +1,6 @@
 import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { getNumberFormat } from '#i18n/languages/getNumberFormat.ts';
 import type { AdCampaignDraft } from '../campaign.ts';
 import { campaignText } from '../campaignText.ts';
 import { campaignService } from '../parts/campaignService.ts';
@@ -14,5 +14,5 @@ export function useAudienceEstimate(organizationId: string, audience: AdCampaign
   const { state, lower, upper } = estimate.state === 'there' ? estimate.data : {};
   if (state === 'below_threshold') return t('audience.few');
   const isRange = state === 'range' && lower && upper && lower >= 1_000 && upper >= lower;
-  return isRange ? new Intl.NumberFormat(getUiLanguageTag(locale)).formatRange(lower, upper) : t('audience.unknown');
+  return isRange ? getNumberFormat(locale).formatRange(lower, upper) : t('audience.unknown');
 }

@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { getNumberFormat } from '#i18n/languages/getNumberFormat.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import type { ProductAttribute } from '../publishedProduct.ts';
@@ -16,12 +17,11 @@ export function AttributeValue({ attribute }: { attribute: ProductAttribute }) {
 }
 
 function writeValue({ value, unit }: ProductAttribute, locale: UiLanguageCode): string | undefined {
-  const numbers = new Intl.NumberFormat(getUiLanguageTag(locale));
   const withUnit = (written: string) => (unit ? `${written} ${unit}` : written);
-  if (typeof value === 'number') return withUnit(numbers.format(value));
+  if (typeof value === 'number') return withUnit(writeNumber(value, locale));
   if (typeof value === 'string') return withUnit(value);
   if (value === null || typeof value !== 'object') return undefined;
   if (!('min' in value)) return value.join(' · ');
   const { min, max } = value;
-  return min === null || max === null ? undefined : withUnit(numbers.formatRange(min, max));
+  return min === null || max === null ? undefined : withUnit(getNumberFormat(locale).formatRange(min, max));
 }

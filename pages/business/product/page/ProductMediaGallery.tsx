@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type PointerEvent, useState } from 'react';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useStillness } from '#shell/device/useStillness.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -52,7 +52,6 @@ export function ProductMediaGallery({ media, hotspots, dimensions }: ProductGall
   const isMeasured = size !== undefined && (isMeasuring || !photo);
   const picture = isMeasured ? undefined : photo;
   const at = isMeasured ? media.length : shown;
-  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
 
   function show(next: number) {
     setMeasuring(next === media.length);
@@ -72,7 +71,7 @@ export function ProductMediaGallery({ media, hotspots, dimensions }: ProductGall
     step(event.key === 'ArrowRight' ? 1 : -1);
   }
   const nameOf = ({ caption, altText }: ProductPicture, index: number) =>
-    altText || caption || t('gallery.numbered', { number: number.format(index + 1) });
+    altText || caption || t('gallery.numbered', { number: writeNumber(index + 1, locale) });
   return (
     <section className="business-gallery" aria-label={t('gallery.aria')} onKeyDown={press}>
       <div className="business-gallery-stage" onPointerMove={isStill ? undefined : tilt} onPointerLeave={straighten}>
@@ -106,7 +105,7 @@ export function ProductMediaGallery({ media, hotspots, dimensions }: ProductGall
           <>
             <IconButton icon="chevronLeft" label={t('gallery.previous')} onClick={() => step(-1)} />
             <IconButton icon="chevronRight" label={t('gallery.next')} onClick={() => step(1)} />
-            <small role="status">{`${number.format(at + 1)} / ${number.format(views)}`}</small>
+            <small role="status">{`${writeNumber(at + 1, locale)} / ${writeNumber(views, locale)}`}</small>
           </>
         )}
       </div>

@@ -1,5 +1,5 @@
-import type { UiLanguageCode } from '#contract/languages.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
+import { writeUnit } from '#i18n/languages/writeUnit.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -12,7 +12,6 @@ const sheet = { width: 210, height: 297 };
 /** Beside a sheet of paper everybody sees how large something is. */
 export function ProductSize({ size }: { size: Size }) {
   const { t, locale } = useTranslation('products');
-  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { widthMm: width, heightMm: height } = size;
   const paper = { x: (width ?? 0) + 60, y: 10 };
   return (
@@ -31,7 +30,7 @@ export function ProductSize({ size }: { size: Size }) {
             <tspan
               x={paper.x + sheet.width / 2}
               dy={22}
-            >{`${number.format(sheet.width)} × ${writeMeasure(sheet.height, 'millimeter', locale)}`}</tspan>
+            >{`${writeNumber(sheet.width, locale)} × ${writeUnit(sheet.height, 'millimeter', locale)}`}</tspan>
           </text>
         </svg>
       ) : (
@@ -48,7 +47,7 @@ export function ProductSize({ size }: { size: Size }) {
 /** What the business has said about width, height, depth and weight. */
 export function useSizeRows(size: Size): { label: string; value: string }[] {
   const { t, locale } = useTranslation('products');
-  const write = (value: number | null, unit: string) => (value ? writeMeasure(value, unit, locale) : undefined);
+  const write = (value: number | null, unit: string) => (value ? writeUnit(value, unit, locale) : undefined);
   const rows = [
     { label: t('size.width'), value: write(size.widthMm, 'millimeter') },
     { label: t('size.height'), value: write(size.heightMm, 'millimeter') },
@@ -57,6 +56,3 @@ export function useSizeRows(size: Size): { label: string; value: string }[] {
   ];
   return rows.flatMap(({ label, value }) => (value ? [{ label, value }] : []));
 }
-
-const writeMeasure = (value: number, unit: string, locale: UiLanguageCode) =>
-  new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit }).format(value);

@@ -1,7 +1,7 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { type Clash, findNamed } from '#core/values/mergeThreeWay.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { explainPrice } from '../../product/describeOffer.ts';
 import { availabilities, type CoreName, type Price, priceOf, productTypes } from '../productCore.ts';
@@ -48,7 +48,6 @@ const partLabels = {
 export function describeClashes(edited: ProductEditorState, locale: UiLanguageCode): readonly DescribedClash[] {
   const t = productText.createTranslator(locale);
   const tProduct = createTranslator('products', locale);
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 6 });
   const { product, now } = edited;
   const others = { core: product?.draft.fields, details: product?.structured.payload };
   const variants = [...(now.details?.variants ?? []), ...(others.details?.variants ?? [])];
@@ -81,7 +80,7 @@ export function describeClashes(edited: ProductEditorState, locale: UiLanguageCo
   }
   function writeValue(value: unknown): string {
     if (typeof value === 'boolean') return tProduct(value ? 'attribute.yes' : 'attribute.no');
-    if (typeof value === 'number') return Number.isNaN(value) ? '' : format(value);
+    if (typeof value === 'number') return Number.isNaN(value) ? '' : writeNumber(value, locale, 6);
     if (typeof value === 'string') return variants.find(({ id }) => id === value)?.title ?? value;
     if (Array.isArray(value)) return value.map(one => nameEntry(one) ?? writeValue(one)).join(', ');
     return nameEntry(value) ?? '';

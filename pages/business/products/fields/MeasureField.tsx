@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writePlainNumber } from '#i18n/languages/writePlainNumber.ts';
 import { parseNumber } from '#i18n/translation/parseNumber.ts';
 import { productText } from '../productText.ts';
 import { NumberField } from './NumberField.tsx';
@@ -20,6 +20,5 @@ export function MeasureField({ any = false, ...rest }: MeasureFieldProps) {
     const number = parseNumber(written, locale);
     return Math.abs(number) <= Number.MAX_SAFE_INTEGER && (any || number > 0) ? number : Number.NaN;
   }
-  const format = new Intl.NumberFormat(getUiLanguageTag(locale), { useGrouping: false, maximumFractionDigits: 20 });
-  return <NumberField {...rest} required={any} read={read} write={value => format.format(value)} />;
+  return <NumberField {...rest} required={any} read={read} write={value => writePlainNumber(value, locale)} />;
 }

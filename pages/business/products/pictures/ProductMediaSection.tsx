@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writePlainNumber } from '#i18n/languages/writePlainNumber.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -79,7 +79,6 @@ export function ProductMediaSection({
     // One after the other, so that they stand on the page of the product as they were chosen.
     for (const one of chosen) await bring(one);
   }
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { useGrouping: false });
   /** Those of the draft first, numbered as there, also while not all of them are listed. */
   const order = [...new Set([...assigned, ...listed.map(({ mediaId }) => mediaId)])];
   const placeOf = ({ mediaId }: ProductMediaUpload) => order.indexOf(mediaId);
@@ -91,8 +90,8 @@ export function ProductMediaSection({
     return [
       nameOf(upload),
       declaration.mimeType.replace('image/', '').toUpperCase(),
-      t('upload.size', { size: format(Math.ceil(declaration.sizeBytes / 1_024)) }),
-      ...(width && height ? [`${format(width)} × ${format(height)}`] : []),
+      t('upload.size', { size: writePlainNumber(Math.ceil(declaration.sizeBytes / 1_024), locale) }),
+      ...(width && height ? [`${writePlainNumber(width, locale)} × ${writePlainNumber(height, locale)}`] : []),
     ].join(' · ');
   };
   const canAdd = (upload: ProductMediaUpload) => isReady(upload) && !assigned.includes(upload.mediaId);

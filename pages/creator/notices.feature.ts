@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { noticeKind } from '#notifications/inbox/noticeKinds.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import {
@@ -27,12 +28,6 @@ declare module '#notifications/inbox/noticeKinds.ts' {
 const writeDay = (time: string, locale: UiLanguageCode) =>
   new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeZone: 'Europe/Istanbul' }).format(
     new Date(time),
-  );
-
-/** With the code of the currency, as the old and the new price may differ in it. */
-const writePrice = (minor: number, currency: string, locale: UiLanguageCode) =>
-  new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'currency', currency, currencyDisplay: 'code' }).format(
-    minor / 100,
   );
 
 export const feature: Feature = {
@@ -83,8 +78,8 @@ export const feature: Feature = {
         title: t('local.channelPrice.title'),
         preview: t('local.channelPrice.preview', {
           tier: `K${tier}`,
-          previous: writePrice(beforeMinor, beforeCurrency, locale),
-          current: writePrice(afterMinor, 'TRY', locale),
+          previous: writeMoney({ currency: beforeCurrency, minor: beforeMinor }, locale),
+          current: writeMoney({ currency: 'TRY', minor: afterMinor }, locale),
           date: writeDay(protectUntil, locale),
         }),
         context: channel,

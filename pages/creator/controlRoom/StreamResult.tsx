@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import type { BroadcastSummary } from '#live/shares/lastStream.ts';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
@@ -10,9 +10,8 @@ type StreamResultProps = Pick<BroadcastSummary, 'durationSeconds'> & Partial<Bro
 /** How a stream went, in four numbers. A dash stands for what nobody has counted. */
 export function StreamResult({ durationSeconds, ...counts }: StreamResultProps) {
   const { t, locale } = goLiveText.useTexts();
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const write = (count: number | null | undefined) =>
-    typeof count === 'number' ? format(count) : <Heard instead="—">{t('summary.unmeasured')}</Heard>;
+    typeof count === 'number' ? writeNumber(count, locale) : <Heard instead="—">{t('summary.unmeasured')}</Heard>;
   return (
     <Stats
       rows={[

@@ -1,11 +1,11 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { writeNumber } from '#i18n/languages/writeNumber.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { hasFailed, WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { type AdRevenue, ownAdBreaks } from '../controlRoom/ownAdBreaks.ts';
-import { writeMoney } from '../revenue/revenueStatement.ts';
 import { earningsText } from './earningsText.ts';
 
 /** What ads in one's streams have earned. Nothing stands here before the first. */

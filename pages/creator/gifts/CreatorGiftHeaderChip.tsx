@@ -1,5 +1,5 @@
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { writeMoney } from '../revenue/revenueStatement.ts';
 import type { SessionGiftView } from './giftRecords.ts';
 import { KivoCoin } from './KivoCoin.tsx';
 import { formatKivoAmount, giftTier } from './kivoGifts.ts';

@@ -1,8 +1,8 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
-import { writeMoney } from '../revenue/revenueStatement.ts';
 import { giftService } from './giftService.ts';
 import { formatKivoAmount } from './kivoGifts.ts';
 import { receivedGiftsText } from './receivedGiftsText.ts';
@@ -14,7 +14,7 @@ export function CreatorGiftStreamSummary({ sessionId }: { sessionId: string }) {
   const gifts = useReceivedGifts(sessionId);
   if (gifts.state !== 'there' || !gifts.data.giftCount) return null;
   const { headerKivo, headerAccrualMinor: minor, currency, supporterCount, giftCount, chain, gifts: all } = gifts.data;
-  const count = (value: number) => value.toLocaleString(getUiLanguageTag(locale));
+  const count = (value: number) => writeNumber(value, locale);
 
   async function thankAll() {
     const answer = await giftService.thankSessionGifts(sessionId);

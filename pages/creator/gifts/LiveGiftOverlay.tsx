@@ -1,5 +1,5 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
@@ -28,13 +28,12 @@ export function LiveGiftOverlay({ sessionId, isSilent = false }: LiveGiftOverlay
 
 function Goal({ goal: { name, targetKivo, progressKivo } }: { goal: GiftGoal }) {
   const { locale } = useTranslation('gifts');
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const reached = Math.min(progressKivo, targetKivo);
   return (
     <section className="creator-gift-goal" aria-label={name}>
       <strong>{name}</strong>
       <small>
-        {format(reached)} / {format(targetKivo)}
+        {writeNumber(reached, locale)} / {writeNumber(targetKivo, locale)}
       </small>
       <Progress value={reached} max={targetKivo} label={name} />
     </section>

@@ -1,5 +1,5 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 
 /** What one Kivo is worth to whoever is given it, in hundredths of a lira. */
 export const creatorMinorOfKivo = 10;
@@ -39,7 +39,7 @@ export const giftMessagePolicy = (amount: number) => ({
 export const giftNeedsConfirmation = (amount: number): boolean => amount >= 5_000;
 
 export const formatKivoAmount = (amount: number, locale: UiLanguageCode): string =>
-  `${amount.toLocaleString(getUiLanguageTag(locale))} Kivo`;
+  `${writeNumber(amount, locale)} Kivo`;
 
 /** From the backend's code: "hidden" offers nothing, "open" lets somebody give, and the others are told why they can't. */
 export function giftLauncherState(barrier: string | null) {

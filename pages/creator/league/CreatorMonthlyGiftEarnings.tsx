@@ -1,13 +1,13 @@
 import { use } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { writeMoney } from '../revenue/revenueStatement.ts';
 import { writeMonth } from './months.ts';
 import { supportLeagueService } from './supportLeagueService.ts';
 import './LeagueCards.css';
@@ -17,7 +17,6 @@ const loadDialog = async () => (await import('../revenue/RevenueStatementDialog.
 /** What the person's viewers gave them this month, and what is kept of it until they can have it. */
 export function CreatorMonthlyGiftEarnings() {
   const { t, locale } = useTranslation('publisher');
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { dialogs, userId } = useShell();
   const earnings = useLoaded(userId, supportLeagueService.readOwnEarnings);
   return (
@@ -30,7 +29,8 @@ export function CreatorMonthlyGiftEarnings() {
               <b>{writeMoney({ currency, minor }, locale)}</b>
             </p>
             <small>
-              {writeMonth(monthStart, locale)} · {t('ranking.points', { count: points, points: format(points) })}
+              {writeMonth(monthStart, locale)} ·{' '}
+              {t('ranking.points', { count: points, points: writeNumber(points, locale) })}
             </small>
             <small>{t('ranking.payoutClosed')}</small>
           </>

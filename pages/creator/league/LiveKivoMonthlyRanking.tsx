@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { isLiveShareCategory, liveShareCategories } from '#live/shares/liveScreenShareLiveness.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
@@ -28,7 +27,6 @@ export function LiveKivoMonthlyRanking({ category = null, onClose }: LiveKivoMon
   const [month, setMonth] = useState('');
   const [openId, setOpenId] = useState<string | null>(null);
   const ranking = useLoaded(`${month} ${kind}`, () => supportLeagueService.listRanking(month || null, kind || null));
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <Dialog
       open
@@ -61,7 +59,6 @@ export function LiveKivoMonthlyRanking({ category = null, onClose }: LiveKivoMon
                   key={creator.creatorId}
                   creator={creator}
                   monthStart={monthStart}
-                  format={format}
                   place={at + 1}
                   isOpen={creator.creatorId === openId}
                   onToggle={() => setOpenId(creator.creatorId === openId ? null : creator.creatorId)}

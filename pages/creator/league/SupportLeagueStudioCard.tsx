@@ -1,7 +1,7 @@
 import { use, useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openOutside } from '#shell/links/openOutside.ts';
@@ -19,7 +19,6 @@ const pause = 60_000;
 /** Where the person stands among all creators this month. */
 export function SupportLeagueStudioCard() {
   const { t, locale } = useTranslation('publisher');
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { userId } = useShell();
   const standing = useLoaded(userId, () => supportLeagueService.readRank(userId));
   useEffect(() => lookRegularly(standing.reload, pause), [standing.reload]);
@@ -32,7 +31,7 @@ export function SupportLeagueStudioCard() {
             <p>{t('league.unranked')}</p>
           ) : (
             <p>
-              <b>#{rank}</b> {t('ranking.points', { count: bonusPoints, points: format(bonusPoints) })}
+              <b>#{rank}</b> {t('ranking.points', { count: bonusPoints, points: writeNumber(bonusPoints, locale) })}
             </p>
           )
         }

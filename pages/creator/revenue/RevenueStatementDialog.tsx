@@ -3,6 +3,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -13,13 +14,7 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { RevenueFilter } from './parts/RevenueFilter.tsx';
 import { lastDays } from './parts/revenuePeriods.ts';
-import {
-  type RevenueLine,
-  type RevenuePage,
-  type RevenueWish,
-  readRevenueStatement,
-  writeMoney,
-} from './revenueStatement.ts';
+import { type RevenueLine, type RevenuePage, type RevenueWish, readRevenueStatement } from './revenueStatement.ts';
 import './RevenueStatementDialog.css';
 
 const listCurrencies = (totals: RevenuePage['totals']) => [...new Set(totals.map(({ currency }) => currency))];

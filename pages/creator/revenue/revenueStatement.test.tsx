@@ -1,12 +1,13 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { live_kivo_support, monthStart } from '#local/backend/modules/creator/league.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { beginOfDay, endOfDay } from './parts/revenuePeriods.ts';
 import { RevenueStatementDialog } from './RevenueStatementDialog.tsx';
-import { readRevenuePage, readRevenueStatement, writeMoney } from './revenueStatement.ts';
+import { readRevenuePage, readRevenueStatement } from './revenueStatement.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 const { ada, ben } = smallPeople;

@@ -1,20 +1,13 @@
-import type { UiLanguageCode } from '#contract/languages.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import type { Money } from '#i18n/translation/writeMoney.ts';
 import { observedMonetizationRead } from './observedMonetizationRead.ts';
 import { refuseState } from './refuseState.ts';
 
 const buckets = ['pending', 'available', 'paid', 'refunded_or_reversed'] as const;
 type RevenueBucket = (typeof buckets)[number];
-
-interface Money {
-  readonly currency: string;
-  /** In the smallest unit of the currency. */
-  readonly minor: number;
-}
 
 export interface RevenueLine extends Money {
   readonly id: string;
@@ -112,14 +105,4 @@ export async function readRevenueStatement(
   if (!answer.ok) return answer;
   const { state } = answer.data;
   return state === 'AVAILABLE' ? { ok: true, data: readRevenuePage(answer.data) } : refuseState(state, unreadable);
-}
-
-/** With the code of the currency: amounts of several stand side by side. */
-export function writeMoney({ currency, minor }: Money, locale: UiLanguageCode): string {
-  const format = new Intl.NumberFormat(getUiLanguageTag(locale), {
-    style: 'currency',
-    currency,
-    currencyDisplay: 'code',
-  });
-  return format.format(minor / 10 ** (format.resolvedOptions().maximumFractionDigits ?? 2));
 }

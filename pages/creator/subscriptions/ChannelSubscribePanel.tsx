@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
-import { writeMoney } from '../revenue/revenueStatement.ts';
 import './ChannelSubscribePanel.css';
 import { channelSubscriptionService } from './channelSubscriptionService.ts';
 import { channelSubscriptionText } from './channelSubscriptionText.ts';

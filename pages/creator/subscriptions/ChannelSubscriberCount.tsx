@@ -1,5 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -10,15 +10,14 @@ import { channelSubscriptionText } from './channelSubscriptionText.ts';
 /** How many pay for the person's channel, in all and for each tier. */
 export function ChannelSubscriberCount() {
   const { t, locale } = channelSubscriptionText.useTexts();
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const counts = useLoaded(useShell().userId, channelSubscriptionService.counts);
   return (
     <WhenLoaded loaded={counts} topic="subscriptionRefusal" skeleton={<Skeleton shape="stats" rows={1} />}>
       {({ total, ...tiers }) => (
         <Stats
           rows={[
-            { label: t('subscriberCount'), value: format(total) },
-            ...Object.entries(tiers).map(([label, count]) => ({ label, value: format(count) })),
+            { label: t('subscriberCount'), value: writeNumber(total, locale) },
+            ...Object.entries(tiers).map(([label, count]) => ({ label, value: writeNumber(count, locale) })),
           ]}
         />
       )}

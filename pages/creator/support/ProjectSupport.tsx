@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { projectGoal, projectLinks } from './projectLinks.ts';
@@ -16,14 +16,13 @@ export function ProjectSupport() {
   const { t, locale } = supportHubText.useTexts();
   const shownWays = ways.filter(way => projectLinks[way]);
   const shownPlaces = places.filter(([place]) => projectLinks[place]);
-  const money = new Intl.NumberFormat(getUiLanguageTag(locale), {
-    style: 'currency',
-    currency: 'EUR',
-    maximumFractionDigits: 0,
-  });
   return (
     <>
-      {projectGoal > 0 && <p className="creator-hub-goal">{t('goal', { amount: money.format(projectGoal) })}</p>}
+      {projectGoal > 0 && (
+        <p className="creator-hub-goal">
+          {t('goal', { amount: createMoneyFormat('EUR', locale).write(projectGoal * 100) })}
+        </p>
+      )}
       {shownWays.length > 0 && (
         <section className="creator-hub-links" aria-label={t('links')}>
           {shownWays.map(way => (

@@ -1,6 +1,6 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -18,11 +18,10 @@ export function KivoWalletCard() {
   const { t: tWindow } = useTranslation('navigation');
   const { userId, navigation } = useShell();
   const wallet = useLoaded(userId, readKivoWallet);
-  const format = new Intl.NumberFormat(getUiLanguageTag(locale));
   const coins = (kivo: number, shown: number) => (
     <span className="creator-coins">
       <KivoCoin tier={giftTier(shown)} size={20} />
-      {format.format(kivo)}
+      {writeNumber(kivo, locale)}
     </span>
   );
   return (
@@ -45,7 +44,7 @@ export function KivoWalletCard() {
           ) : (
             <>
               <p className="creator-balance">
-                {format.format(purchased + bonus)} <small>Kivo</small>
+                {writeNumber(purchased + bonus, locale)} <small>Kivo</small>
               </p>
               {purchased + bonus === 0 && <p>{t('wallet.empty')}</p>}
               <SettingRow

@@ -1,4 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -8,7 +9,6 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { writeMoney } from '../../revenue/revenueStatement.ts';
 import type { Payout } from '../earningRecords.ts';
 import { earningsService } from '../earningsService.ts';
 import { earningsText } from '../earningsText.ts';

@@ -1,9 +1,11 @@
 import { Fragment } from 'react';
 import { campaignText } from '#business/campaigns/campaignText.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
+import { writePercent } from '#i18n/languages/writePercent.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -12,7 +14,6 @@ import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { creatorMinorOfKivo } from '../../gifts/kivoGifts.ts';
-import { writeMoney } from '../../revenue/revenueStatement.ts';
 import { creatorShare } from '../../subscriptions/subscriptionPrices.ts';
 import { type affiliate, contentUses, type Earnings } from '../earningRecords.ts';
 import { earningsService } from '../earningsService.ts';
@@ -24,7 +25,6 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
   const { t: tCreator } = useTranslation('publisher');
   const { t: tCampaign } = campaignText.useTexts();
   const { navigation, overlays } = useShell();
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { subscriptions, rights, monetizationGates: gates } = earnings;
   const others = useLoaded(creatorId, () => earningsService.readOtherWays(creatorId));
   const open = (section: 'gifts' | 'subscriptions') => (
@@ -36,9 +36,9 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
     gates?.paidLiveEnabled === false && t('paidLive'),
     gates?.businessAdsEnabled === false && tCreator('refusal.ADS_DISABLED'),
   ];
-  const share = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'percent' }).format(creatorShare / 10_000);
+  const share = writePercent(creatorShare / 10_000, locale);
   const count = subscriptions?.activeSubscriberCount;
-  const subscribers = count ? t('subscriptions.count', { count: format(count) }) : t('subscriptions.none');
+  const subscribers = count ? t('subscriptions.count', { count: writeNumber(count, locale) }) : t('subscriptions.none');
   const granted = contentUses.filter(use => rights?.[use] === 'GRANTED').length;
   return (
     <section aria-label={t('ways')}>
@@ -71,12 +71,7 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
                 />
               )}
               {links && (
-                <SettingRow
-                  icon="link"
-                  label={t('links')}
-                  hint={<AffiliateSummary of={links} format={format} />}
-                  control={null}
-                />
+                <SettingRow icon="link" label={t('links')} hint={<AffiliateSummary of={links} />} control={null} />
               )}
               {ads && (ads.trustLevel !== 'UNATTRIBUTED' || ads.touchCount + ads.conversionCount > 0) && (
                 <SettingRow
@@ -84,7 +79,10 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
                   label={t('ads')}
                   hint={
                     <>
-                      {t('ads.count', { visits: format(ads.touchCount), sales: format(ads.conversionCount) })}
+                      {t('ads.count', {
+                        visits: writeNumber(ads.touchCount, locale),
+                        sales: writeNumber(ads.conversionCount, locale),
+                      })}
                       <br />
                       {joinLabel(tCampaign('attribution.trust'), tCampaign(`attribution.${ads.trustLevel}`), locale)}
                     </>
@@ -112,22 +110,17 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
   );
 }
 
-interface AffiliateSummaryProps {
-  of: ReturnType<typeof affiliate>;
-  format(count: number): string;
-}
-
 /** What has become of visitors who came by the person's links, and that nothing is paid for it yet. */
-function AffiliateSummary({ of: links, format }: AffiliateSummaryProps) {
-  const { t } = earningsText.useTexts();
+function AffiliateSummary({ of: links }: { of: ReturnType<typeof affiliate> }) {
+  const { t, locale } = earningsText.useTexts();
   const isEmpty = Object.values(links).every(count => count === 0);
   const lines = [
-    t('links.count', { links: format(links.activeLinks), visits: format(links.touchCount) }),
+    t('links.count', { links: writeNumber(links.activeLinks, locale), visits: writeNumber(links.touchCount, locale) }),
     t('links.sales', {
-      candidates: format(links.conversionCandidateCount),
-      qualified: format(links.qualifiedCount),
+      candidates: writeNumber(links.conversionCandidateCount, locale),
+      qualified: writeNumber(links.qualifiedCount, locale),
     }),
-    t('links.blocked', { count: format(links.blockedCount + links.selfReferralCount) }),
+    t('links.blocked', { count: writeNumber(links.blockedCount + links.selfReferralCount, locale) }),
   ];
   return (
     <>

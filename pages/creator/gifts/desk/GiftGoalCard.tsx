@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -16,7 +16,6 @@ interface GiftGoalCardProps {
 export function GiftGoalCard({ sessionId, goal, onChange }: GiftGoalCardProps) {
   const { t, locale } = receivedGiftsText.useTexts();
   const { dialogs } = useShell();
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const load = async () => (await import('./GiftGoalDialog.tsx')).GiftGoalDialog;
   const set = () => void dialogs.open(load, { sessionId, last: goal, onChange });
   if (!goal) {
@@ -27,7 +26,7 @@ export function GiftGoalCard({ sessionId, goal, onChange }: GiftGoalCardProps) {
     );
   }
   const { name, progressKivo, targetKivo, status } = goal;
-  const progress = t('progress', { now: format(progressKivo), target: format(targetKivo) });
+  const progress = t('progress', { now: writeNumber(progressKivo, locale), target: writeNumber(targetKivo, locale) });
   return (
     <section className="creator-gift-own-goal" data-creator-kivo="goal" aria-label={t('goal')}>
       <header>

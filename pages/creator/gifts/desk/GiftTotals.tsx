@@ -1,6 +1,6 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { Progress } from '#ui/data/Progress.tsx';
-import { writeMoney } from '../../revenue/revenueStatement.ts';
 import type { SessionGiftView } from '../giftRecords.ts';
 import { KivoCoin } from '../KivoCoin.tsx';
 import { formatKivoAmount, giftTier, nextChainStep } from '../kivoGifts.ts';
@@ -10,10 +10,12 @@ import { receivedGiftsText } from '../receivedGiftsText.ts';
 export function GiftTotals({ received }: { received: SessionGiftView }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const { headerKivo, headerAccrualMinor: minor, currency, supporterCount, largestKivo, chain } = received;
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const newcomers = received.gifts.filter(({ firstGift }) => firstGift).length;
   const target = nextChainStep(chain.totalKivo);
-  const progress = t('progress', { now: format(Math.min(chain.totalKivo, target)), target: format(target) });
+  const progress = t('progress', {
+    now: writeNumber(Math.min(chain.totalKivo, target), locale),
+    target: writeNumber(target, locale),
+  });
   return (
     <section className="creator-gift-totals" data-creator-kivo="chain" aria-label={t('received')}>
       <p>
@@ -24,11 +26,11 @@ export function GiftTotals({ received }: { received: SessionGiftView }) {
         <dt>{t('forYou')}</dt>
         <dd>{writeMoney({ currency, minor }, locale)}</dd>
         <dt>{t('people')}</dt>
-        <dd>{format(supporterCount)}</dd>
+        <dd>{writeNumber(supporterCount, locale)}</dd>
         {newcomers > 0 && (
           <>
             <dt>{t('people.new')}</dt>
-            <dd>{format(newcomers)}</dd>
+            <dd>{writeNumber(newcomers, locale)}</dd>
           </>
         )}
         {largestKivo > 0 && (

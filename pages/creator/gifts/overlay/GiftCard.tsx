@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { GiftLook, ShownGift } from '../giftRecords.ts';
 import { KivoCoin } from '../KivoCoin.tsx';
@@ -15,12 +15,15 @@ const coins = { small: 24, medium: 36, large: 56 };
 export function GiftCard({ gift: { publicSender, amountKivo, tier, message }, look }: GiftCardProps) {
   const { t, locale } = useTranslation('gifts');
   const name = publicSender ?? t('shown.somebody');
-  const count = amountKivo?.toLocaleString(getUiLanguageTag(locale));
   return (
     <div className="creator-gift-card" data-look={look.theme} data-size={look.size}>
       <KivoCoin tier={tier} size={coins[look.size]} />
       <p>
-        <strong>{count === undefined ? t('shown.givesSomething', { name }) : t('shown.gives', { name, count })}</strong>
+        <strong>
+          {amountKivo === null
+            ? t('shown.givesSomething', { name })
+            : t('shown.gives', { name, count: writeNumber(amountKivo, locale) })}
+        </strong>
         {message && <small>{message}</small>}
       </p>
     </div>

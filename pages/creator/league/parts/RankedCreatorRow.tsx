@@ -1,4 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -14,15 +15,14 @@ interface RankedCreatorRowProps {
   place: number;
   /** Shows who supported them. */
   isOpen: boolean;
-  format(count: number): string;
   onToggle(): void;
   /** The person goes to the creator's profile. */
   onLeave(): void;
 }
 
 export function RankedCreatorRow(props: RankedCreatorRowProps) {
-  const { creator, monthStart, place, isOpen, format, onToggle, onLeave } = props;
-  const { t } = useTranslation('publisher');
+  const { creator, monthStart, place, isOpen, onToggle, onLeave } = props;
+  const { t, locale } = useTranslation('publisher');
   const shell = useShell();
   const { creatorId: userId, displayName, username, rankingPoints } = creator;
   const name = displayName || username || '—';
@@ -33,12 +33,12 @@ export function RankedCreatorRow(props: RankedCreatorRowProps) {
   return (
     <li>
       <div>
-        <b>{format(place)}</b>
+        <b>{writeNumber(place, locale)}</b>
         <button type="button" onClick={() => void open()}>
           <MemberAvatar member={person} size={34} imageAlt="" />
           <strong>{name}</strong>
         </button>
-        <span>{t('ranking.points', { count: rankingPoints, points: format(rankingPoints) })}</span>
+        <span>{t('ranking.points', { count: rankingPoints, points: writeNumber(rankingPoints, locale) })}</span>
         <IconButton
           icon={isOpen ? 'chevronUp' : 'chevronDown'}
           size="s"
@@ -47,15 +47,13 @@ export function RankedCreatorRow(props: RankedCreatorRowProps) {
           onClick={onToggle}
         />
       </div>
-      {isOpen && <Supporters userId={userId} monthStart={monthStart} format={format} />}
+      {isOpen && <Supporters userId={userId} monthStart={monthStart} />}
     </li>
   );
 }
 
-type SupportersProps = Pick<RankedCreatorRowProps, 'monthStart' | 'format'> & { userId: string };
-
-function Supporters({ userId, monthStart, format }: SupportersProps) {
-  const { t } = useTranslation('publisher');
+function Supporters({ userId, monthStart }: { userId: string; monthStart: string }) {
+  const { t, locale } = useTranslation('publisher');
   const supporters = useLoaded(userId, () => supportLeagueService.listSupporters(userId, monthStart));
   return (
     <WhenLoaded loaded={supporters} skeleton={<Skeleton shape="line" rows={3} />}>
@@ -64,9 +62,11 @@ function Supporters({ userId, monthStart, format }: SupportersProps) {
           <ol aria-label={t('ranking.supporters')}>
             {entries.map(({ rank, name, rankingPoints: points }) => (
               <li key={rank}>
-                <b>{format(rank)}</b>
+                <b>{writeNumber(rank, locale)}</b>
                 <span>{name ?? t('ranking.anonymous')}</span>
-                {points !== null && <small>{t('ranking.points', { count: points, points: format(points) })}</small>}
+                {points !== null && (
+                  <small>{t('ranking.points', { count: points, points: writeNumber(points, locale) })}</small>
+                )}
               </li>
             ))}
           </ol>

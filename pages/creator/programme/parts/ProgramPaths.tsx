@@ -1,6 +1,6 @@
 import { use } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -56,12 +56,11 @@ interface PathCardProps {
 
 function PathCard({ title, advice, progress: { reached, required, isMet } }: PathCardProps) {
   const { t, locale } = useTranslation('publisher');
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <section aria-label={title}>
       <h4 aria-level={4 - use(HeadingLift)}>{title}</h4>
       <p>
-        <b>{format(reached)}</b> / {format(required)}
+        <b>{writeNumber(reached, locale)}</b> / {writeNumber(required, locale)}
         {isMet && <Tag tone="success">{t('apply.trackMet')}</Tag>}
       </p>
       <Progress label={title} value={Math.min(reached, required)} max={Math.max(required, 1)} />

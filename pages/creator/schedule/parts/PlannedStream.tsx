@@ -2,7 +2,7 @@ import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { EventLeaf } from '#communities/events/EventLeaf.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { findTimeZone } from '#core/values/zonedTime.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUnit } from '#i18n/languages/writeUnit.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
@@ -93,13 +93,12 @@ function Facts({ item, isOwn }: Pick<PlannedStreamProps, 'item' | 'isOwn'>) {
   const { startsAt, timezone, communityName, estimatedDurationMinutes: minutes } = item;
   const own = dateTimeService.formatEventTime(startsAt);
   const theirs = dateTimeService.formatEventTime(startsAt, { timeZone: findTimeZone(timezone) });
-  const unit = { style: 'unit', unit: 'minute', unitDisplay: 'short' } as const;
   const category = LIVE_SCHEDULE_CATEGORIES.find(word => word === item.category);
   const visibility = LIVE_SCHEDULE_VISIBILITIES.find(word => word === item.visibility);
   const facts = [
     theirs === own ? own : t('time.own', { time: own }),
     theirs !== own && t('time.event', { time: theirs, zone: timezone.replaceAll('_', ' ') }),
-    minutes && new Intl.NumberFormat(getUiLanguageTag(locale), unit).format(minutes),
+    minutes && writeUnit(minutes, 'minute', locale),
     category && t(`category.${category}`),
     communityName ?? t('item.personal'),
     isOwn && visibility && visibility !== 'public' && t(`visibility.${visibility}`),

@@ -1,12 +1,12 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Chart } from '#ui/data/Chart.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { formatKivoAmount } from '../../gifts/kivoGifts.ts';
 import { receivedGiftsText } from '../../gifts/receivedGiftsText.ts';
-import { writeMoney } from '../../revenue/revenueStatement.ts';
 import type { CreatorGiftStatement } from '../creatorGiftStatement.ts';
 
 /** The sums of a statement: what came in the period, and how the money stands. */
@@ -21,7 +21,7 @@ export function StatementFigures({ statement }: { statement: CreatorGiftStatemen
         rows={[
           { label: t('received'), value: formatKivoAmount(statement.receivedKivo, locale) },
           { label: t('forYou'), value: write(statement.creatorAccrualMinor) },
-          { label: t('people'), value: statement.supporterCount.toLocaleString(getUiLanguageTag(locale)) },
+          { label: t('people'), value: writeNumber(statement.supporterCount, locale) },
           { label: t('average'), value: formatKivoAmount(statement.averageKivo, locale) },
         ]}
       />

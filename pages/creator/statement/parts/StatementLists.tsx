@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { readStreamTitle } from '#live/shares/liveShare.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
@@ -10,7 +11,6 @@ import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { KivoCoin } from '../../gifts/KivoCoin.tsx';
 import { formatKivoAmount } from '../../gifts/kivoGifts.ts';
 import { receivedGiftsText } from '../../gifts/receivedGiftsText.ts';
-import { writeMoney } from '../../revenue/revenueStatement.ts';
 import type { CreatorGiftStatement } from '../creatorGiftStatement.ts';
 
 const giftTiers = [1, 2, 3, 4, 5] as const;
@@ -22,7 +22,6 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
   const { t: tCreator } = useTranslation('publisher');
   const { currency, streams, topSupporters, tiers, goals, adjustments } = statement;
   const writeKivo = (amount: number) => formatKivoAmount(amount, locale);
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <>
       <Part region="streams" title={t('streams')}>
@@ -69,7 +68,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
             <div key={tier} className="creator-statement-size">
               <KivoCoin tier={tier} size={22} />
               {tGifts(`tier.${tier}`)}
-              <b>{format(tiers[tier - 1] ?? 0)}</b>
+              <b>{writeNumber(tiers[tier - 1] ?? 0, locale)}</b>
             </div>
           ))}
         </Part>
@@ -99,7 +98,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
             <SettingRow
               key={goalId}
               label={name}
-              hint={t('progress', { now: format(progressKivo), target: format(targetKivo) })}
+              hint={t('progress', { now: writeNumber(progressKivo, locale), target: writeNumber(targetKivo, locale) })}
               control={status === 'completed' && <Tag tone="success">{t('goal.reached')}</Tag>}
             />
           ))}

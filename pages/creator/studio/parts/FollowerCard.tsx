@@ -1,6 +1,6 @@
 import { use } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -12,7 +12,6 @@ import { readAudience } from './readAudience.ts';
 export function FollowerCard() {
   const { t, locale } = useTranslation('publisher');
   const audience = useLoaded(useShell().userId, () => readAudience());
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <section className="creator-league-card" aria-label={t('studio.audience')}>
       <h3 aria-level={3 - use(HeadingLift)}>{t('studio.audience')}</h3>
@@ -20,9 +19,9 @@ export function FollowerCard() {
         {({ followers, notifiedFollowers }) => (
           <>
             <p>
-              <b>{format(followers)}</b> {t('studio.followers', { count: followers })}
+              <b>{writeNumber(followers, locale)}</b> {t('studio.followers', { count: followers })}
             </p>
-            <small>{t('studio.notified', { count: format(notifiedFollowers) })}</small>
+            <small>{t('studio.notified', { count: writeNumber(notifiedFollowers, locale) })}</small>
             {followers === 0 && <small>{t('studio.noFollowers')}</small>}
           </>
         )}

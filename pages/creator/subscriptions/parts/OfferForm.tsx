@@ -1,7 +1,8 @@
 import { type SubmitEvent, useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { formatMinorUnits } from '#i18n/translation/minorUnits.ts';
+import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { publicPage } from '#shell/links/publicPage.ts';
@@ -14,7 +15,6 @@ import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { writeMoney } from '../../revenue/revenueStatement.ts';
 import { channelSubscriptionService } from '../channelSubscriptionService.ts';
 import { channelSubscriptionText } from '../channelSubscriptionText.ts';
 import {
@@ -60,9 +60,8 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
   const mayChange = isOpen && (isRunning || eligible || (accepts && hasAllElse));
   if (!enabled && !(isOpen && (eligible || hasAllElse))) return null;
 
-  const plain = new Intl.NumberFormat(getUiLanguageTag(locale), { minimumFractionDigits: 2, useGrouping: false });
   const write = (minor: number) => writeMoney({ currency: 'TRY', minor }, locale);
-  const textOf = ({ tier, priceMinor }: PricingTier) => typed[tier] ?? plain.format(priceMinor / 100);
+  const textOf = ({ tier, priceMinor }: PricingTier) => typed[tier] ?? formatMinorUnits(priceMinor, 'TRY', locale);
   const chosen = tiers.map(one => ({ ...one, price: parsePriceInput(textOf(one)) }));
   const areFitting = chosen.every(one => fits(one, one.price));
   const prices = Object.fromEntries(chosen.map(({ tier, price }) => [tier, price])) as TierPrices;

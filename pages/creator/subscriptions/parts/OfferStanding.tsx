@@ -1,5 +1,5 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Disclosure } from '#ui/lists/Disclosure.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -51,8 +51,7 @@ const hour = 3_600;
 
 function Requirement({ requirement: { key, met, current, required } }: { requirement: OfferRequirement }) {
   const { t, locale } = channelSubscriptionText.useTexts();
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 1 });
-  const write = (count: number) => format(key === 'broadcastSeconds' ? count / hour : count);
+  const write = (count: number) => writeNumber(key === 'broadcastSeconds' ? count / hour : count, locale, 1);
   const isCounted = current !== null && required !== null && required > 1;
   return (
     <li data-met={met}>

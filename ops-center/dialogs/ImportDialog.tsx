@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
-import { writeNumber } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { changes } from '../plan/changes.ts';
 import type { OpenedPlan } from '../plan/planFile.ts';

@@ -1,4 +1,5 @@
-import { valueKindNames, writeDay, writeNumber } from '../frame/names.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
+import { valueKindNames, writeDay } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { StatusTag } from '../frame/StatusTag.tsx';
 import type { AggregateObservation } from '../plan/observations.ts';

@@ -48,6 +48,3 @@ export const writeNearDay = (day: string, locale: UiLanguageCode): string =>
 
 export const writeMoney = (kurus: number, locale: UiLanguageCode): string =>
   createMoneyFormat('TRY', locale, true).write(kurus);
-
-export const writeNumber = (value: number, locale: UiLanguageCode): string =>
-  value.toLocaleString(getUiLanguageTag(locale));

@@ -1,10 +1,11 @@
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { GrowthStageDialog } from '../dialogs/GrowthStageDialog.tsx';
 import { ObservationDetail } from '../dialogs/ObservationDetail.tsx';
 import { ObservationForm } from '../dialogs/ObservationForm.tsx';
-import { valueKindNames, writeDay, writeNumber } from '../frame/names.ts';
+import { valueKindNames, writeDay } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { StatusTag } from '../frame/StatusTag.tsx';
 import { growthStages } from '../plan/vocabulary.ts';

@@ -1,5 +1,5 @@
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { writeNumber } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { growthStages } from '../plan/vocabulary.ts';
 

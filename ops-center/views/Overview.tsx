@@ -1,8 +1,9 @@
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { RecordDetail } from '../dialogs/RecordDetail.tsx';
-import { writeMoney, writeNumber } from '../frame/names.ts';
+import { writeMoney } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { sumBudget } from '../plan/money.ts';
 import { displaySeedRecord } from '../plan/seeds.ts';

@@ -1,5 +1,5 @@
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { writeNumber } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { displaySeedRecord } from '../plan/seeds.ts';
 

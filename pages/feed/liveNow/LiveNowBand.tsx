@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeShortNumber } from '#i18n/languages/writeShortNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
 import { friendService } from '#people/relations/friendService.ts';
@@ -108,9 +108,7 @@ function LiveCard({ share, place, frame }: LiveCardProps) {
   const { navigation } = useShell();
   const { id, title, broadcasterUserId: userId, broadcasterName: name, viewerCount, status } = share;
   const category = t(`live.category.${categories[share.category] ?? 'other'}`);
-  const viewers =
-    viewerCount !== undefined &&
-    new Intl.NumberFormat(getUiLanguageTag(locale), { notation: 'compact' }).format(viewerCount);
+  const viewers = viewerCount !== undefined && writeShortNumber(viewerCount, locale);
   return (
     <button
       type="button"

@@ -1,5 +1,5 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeShortNumber } from '#i18n/languages/writeShortNumber.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -27,7 +27,7 @@ export function EngagementPeopleSummary({ people, total }: EngagementPeopleSumma
       <span aria-hidden="true">
         <AvatarStack members={shown} size={22} />
       </span>
-      {new Intl.NumberFormat(getUiLanguageTag(locale), { notation: 'compact' }).format(total)}
+      {writeShortNumber(total, locale)}
     </>
   );
 }

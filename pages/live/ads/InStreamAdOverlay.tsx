@@ -1,5 +1,5 @@
 import { type SyntheticEvent, useEffect, useState } from 'react';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUnit } from '#i18n/languages/writeUnit.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
@@ -34,8 +34,7 @@ export function InStreamAdOverlay({ ad, onPlaying, onEnd, onError }: InStreamAdO
   const { enabled, secondsRemaining } = computeInStreamSkip({ ...ad, nowMs });
   const total = Math.ceil(ad.durationMs / 1000);
   const elapsed = Math.min(total, Math.max(0, Math.floor((nowMs - ad.startedAtMs) / 1000)));
-  const inWords = (value: number) =>
-    value.toLocaleString(getUiLanguageTag(locale), { style: 'unit', unit: 'second', unitDisplay: 'long' });
+  const inWords = (value: number) => writeUnit(value, 'second', locale, 'long');
 
   /** Whoever comes later sees the same moment as everybody else. */
   function catchUp({ currentTarget: film }: SyntheticEvent<HTMLVideoElement>) {

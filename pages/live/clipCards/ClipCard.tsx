@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeShortNumber } from '#i18n/languages/writeShortNumber.ts';
 import { useStillness } from '#shell/device/useStillness.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
@@ -35,8 +35,7 @@ export function ClipCard({ item, onOpen, onOpenReplay, onCreator, onEvent, actio
 
   const { title, liked, likeCount, commentCount, saved } = item;
   const picture = safeThumbnailUrl(item.thumbnailUrl);
-  const write = (count: number | null) =>
-    count ? new Intl.NumberFormat(getUiLanguageTag(locale), { notation: 'compact' }).format(count) : null;
+  const write = (count: number | null) => (count ? writeShortNumber(count, locale) : null);
   return (
     <article className="clips-card" data-upright={item.orientation === '9:16'}>
       <ClipCreator item={item} onCreator={onCreator} />

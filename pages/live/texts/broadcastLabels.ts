@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeShortNumber } from '#i18n/languages/writeShortNumber.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { LiveShareSession } from '../shares/liveShare.ts';
 import type { LiveNowTranslator } from './liveNowText.ts';
@@ -19,7 +20,7 @@ export const liveTitle = (
 /** Short beside an eye, and in words for those who hear it. Null where the broadcaster keeps it to themselves. */
 export function formatLiveViewerCount(count: number | null | undefined, locale: UiLanguageCode) {
   if (count === null || count === undefined) return null;
-  const visible = new Intl.NumberFormat(getUiLanguageTag(locale), { notation: 'compact' }).format(count);
+  const visible = writeShortNumber(count, locale);
   return { visible, accessible: createTranslator('live', locale)('player.viewersAria', { count }) };
 }
 

@@ -1,4 +1,5 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
+import { writePercent } from '#i18n/languages/writePercent.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Progress } from '#ui/data/Progress.tsx';
@@ -9,11 +10,9 @@ import './GoalBar.css';
 export function GoalBar({ progress: { metric, status, current, target } }: { progress: RewardProgressItem }) {
   const { t, locale } = useTranslation('profile');
   const isShare = metric === 'accuracy';
-  const format = new Intl.NumberFormat(getUiLanguageTag(locale), {
-    maximumFractionDigits: 1,
-    style: isShare ? 'percent' : 'decimal',
-  });
-  const [reached, wanted] = [current, target].map(value => format.format(isShare ? value / 100 : value));
+  const [reached, wanted] = [current, target].map(value =>
+    isShare ? writePercent(value / 100, locale, 1) : writeNumber(value, locale, 1),
+  );
   const isPending = status === 'pending';
   const label = t(`progress.${metric}`);
   const counted =

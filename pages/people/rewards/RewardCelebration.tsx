@@ -1,6 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUnit } from '#i18n/languages/writeUnit.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -72,8 +72,7 @@ const planNames: Record<string, string> = { PRO: 'Pro' };
 
 function Effects({ effects, locale }: { effects: RewardGrant['effects']; locale: UiLanguageCode }) {
   const { plan, planMonths = 0, featuredDays = 0 } = effects;
-  const count = (amount: number, unit: 'month' | 'day') =>
-    new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit, unitDisplay: 'long' }).format(amount);
+  const count = (amount: number, unit: 'month' | 'day') => writeUnit(amount, unit, locale, 'long');
   const copy = rewardCopy(locale);
   const name = plan === 'RODOZOD' ? copy.honorary : (planNames[plan ?? ''] ?? 'Plus');
   const hasPlan = plan !== undefined && planMonths > 0;

@@ -1,6 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { translateSettings } from '#core/settings/settingsI18n.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { getNumberFormat } from '#i18n/languages/getNumberFormat.ts';
 
 const units = ['B', 'KB', 'MB', 'GB'] as const;
 
@@ -9,7 +9,7 @@ function writeBytes(bytes: number, locale: UiLanguageCode, findDigits: (value: n
   const unit = known && Math.min(Math.floor(Math.log2(known) / 10), units.length - 1);
   const value = known / 1024 ** unit;
   const digits = unit && findDigits(value);
-  const size = new Intl.NumberFormat(getUiLanguageTag(locale), {
+  const size = getNumberFormat(locale, {
     minimumFractionDigits: digits,
     maximumFractionDigits: digits,
     useGrouping: false,

@@ -7,7 +7,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
@@ -186,9 +186,7 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
       )}
       <footer className="shell-palette-foot">
         <span>{copy.paletteKeys}</span>
-        <span>
-          {copy.paletteIndexed({ count: use(knownThings).count().toLocaleString(getUiLanguageTag(copy.locale)) })}
-        </span>
+        <span>{copy.paletteIndexed({ count: writeNumber(use(knownThings).count(), copy.locale) })}</span>
       </footer>
     </>
   );

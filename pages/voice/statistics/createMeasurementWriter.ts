@@ -1,5 +1,5 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { getNumberFormat } from '#i18n/languages/getNumberFormat.ts';
 
 /** How the platform calls a unit. The others stand in every language as they are. */
 const units = { '%': 'percent', ms: 'millisecond', kbps: undefined, FPS: undefined, Hz: undefined };
@@ -9,7 +9,7 @@ export function createMeasurementWriter(locale: UiLanguageCode, unknown: string)
   return (value: number | null | undefined, unit?: keyof typeof units): string => {
     if (typeof value !== 'number' || !Number.isFinite(value)) return unknown;
     const known = unit && units[unit];
-    const written = new Intl.NumberFormat(getUiLanguageTag(locale), {
+    const written = getNumberFormat(locale, {
       maximumFractionDigits: 1,
       useGrouping: false,
       ...(known && { style: 'unit', unit: known }),

@@ -1,11 +1,11 @@
 import { useMemberCount } from '#communities/copy/useMemberCount.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
-import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import type { CommunityPreview } from '../../links/linkPreview.ts';
 import { describeCommunityPeople } from './describeCommunityPeople.ts';
 import { PlaceHeading } from './PlaceHeading.tsx';
@@ -27,8 +27,7 @@ function open({ cta, communityId, canonicalUrl }: CommunityPreview) {
 }
 
 export function CommunityPreviewCard({ preview }: { preview: CommunityPreview }) {
-  const { t } = useTranslation('common');
-  const { locale } = useUiSurroundings();
+  const { t, locale } = useTranslation('common');
   const countMembers = useMemberCount();
   const { communityId: id, name, iconUrl, description, mutualCount, mutuals, onlineMembers } = preview;
   const { onlineCount, memberCount } = preview;
@@ -53,8 +52,8 @@ export function CommunityPreviewCard({ preview }: { preview: CommunityPreview })
           <>
             {description && <p>{description}</p>}
             <small>
-              <Presence status="online" /> {t('preview.online', { people: (onlineCount ?? 0).toLocaleString(locale) })}{' '}
-              · {countMembers(memberCount ?? 0)}
+              <Presence status="online" /> {t('preview.online', { people: writeNumber(onlineCount ?? 0, locale) })} ·{' '}
+              {countMembers(memberCount ?? 0)}
             </small>
             <div className="chat-card-people">
               <AvatarStack members={mutualCount ? mutuals : onlineMembers} max={3} size={18} />

@@ -1,10 +1,10 @@
 import type { MouseEvent } from 'react';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import type { ProfilePreview } from '../../links/linkPreview.ts';
 import './card.css';
 
@@ -15,8 +15,7 @@ interface ProfileShareCardProps {
 }
 
 export function ProfileShareCard({ preview, onNavigate }: ProfileShareCardProps) {
-  const { t } = useTranslation('common');
-  const { locale } = useUiSurroundings();
+  const { t, locale } = useTranslation('common');
   const shell = useShell();
   const { userId, displayName, handle, avatarUrl, shortTitle, followerCount, visibility } = preview;
   const isPublic = visibility === 'public';
@@ -39,9 +38,7 @@ export function ProfileShareCard({ preview, onNavigate }: ProfileShareCardProps)
           {isPublic && shortTitle && ` · ${shortTitle}`}
         </small>
         {isPublic && followerCount !== null && (
-          <small>
-            {t('preview.followers', { count: followerCount, people: followerCount.toLocaleString(locale) })}
-          </small>
+          <small>{t('preview.followers', { count: followerCount, people: writeNumber(followerCount, locale) })}</small>
         )}
       </div>
       <a href={buildPublicUrl({ kind: 'profile', handle })} onClick={open}>

@@ -2,6 +2,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { findFirstWeekday } from '#core/values/findFirstWeekday.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
@@ -62,8 +63,7 @@ export function EventCalendar({ page, onTurn, ...choice }: EventCalendarProps) {
 function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps & CalendarPage) {
   const { t, locale } = useTranslation('events');
   const communities = useStoreValue(useShell().use(communityStore));
-  const tag = getUiLanguageTag(locale);
-  const weekday = new Intl.DateTimeFormat(tag, { weekday: density === 'day' ? 'long' : 'short' });
+  const weekday = new Intl.DateTimeFormat(getUiLanguageTag(locale), { weekday: density === 'day' ? 'long' : 'short' });
   const keyOf = dateTimeService.getCalendarDayKey;
   const byDay = Map.groupBy(listDates(events), ({ event, startsAt }) => keyOf(startsAt, dayZone(event)));
   const isLow = useStoreValue(isLowWindow);
@@ -83,7 +83,7 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
         {days.map(day => {
           const key = keyOf(day);
           const found = byDay.get(key) ?? [];
-          const count = new Intl.NumberFormat(tag).format(found.length - most);
+          const count = writeNumber(found.length - most, locale);
           return (
             <li
               key={key}

@@ -1,5 +1,5 @@
 import { type PointerEvent, useId, useRef } from 'react';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUnit } from '#i18n/languages/writeUnit.ts';
 import { Slider } from '#ui/choices/Slider.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import type { TimeRange } from '../../clips/clipRecords.ts';
@@ -35,12 +35,7 @@ export function Timeline({ filmUrl, trim, excluded, disabled, onChange }: Timeli
     left: `${placeOf(trim, range.startMs)}%`,
     right: `${100 - placeOf(trim, range.endMs)}%`,
   });
-  const seconds = new Intl.NumberFormat(getUiLanguageTag(locale), {
-    style: 'unit',
-    unit: 'second',
-    unitDisplay: 'long',
-    maximumFractionDigits: 1,
-  }).format((endMs - startMs) / 1000);
+  const seconds = writeUnit(Math.round((endMs - startMs) / 100) / 10, 'second', locale, 'long');
   const shared = {
     trim,
     disabled,

@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { ClipItem } from '../../clips/clipRecords.ts';
 import { clipScreensText } from '../../texts/clipScreensText.ts';
@@ -27,7 +27,7 @@ interface ClipActionRailProps {
 export function ClipActionRail({ item, actions }: ClipActionRailProps) {
   const { t, locale } = clipScreensText.useTexts();
   const { t: words } = clipsText.useTexts();
-  const count = (value: number | null) => value?.toLocaleString(getUiLanguageTag(locale));
+  const count = (value: number | null) => (value === null ? undefined : writeNumber(value, locale));
   const act = (name: keyof ClipActions) => () => actions[name](item);
   const showLess = t('viewer.showLess', { name: item.creatorName });
   return (

@@ -13,8 +13,7 @@ import {
   largestGift,
 } from '#creator/gifts/kivoGifts.ts';
 import { readKivoWallet } from '#creator/wallet/kivoWallet.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
-import { writeUsed } from '#i18n/languages/writeNumber.ts';
+import { writeNumber, writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -49,8 +48,7 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
   const [hideName, setHideName] = useState(false);
 
   const amount = chosen ?? 0;
-  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const count = format(amount);
+  const count = writeNumber(amount, locale);
   const policy = giftMessagePolicy(amount);
   /** After words for a large gift somebody may choose a smaller one. */
   const isTooLong = policy.enabled && message.trim().length > policy.maxChars;
@@ -70,7 +68,8 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
     unclear.note(sessionId, requestId);
     const answer = await giftService.send(sessionId, { amount, message: words || null, hideName, requestId });
     if (!isUnclear(answer)) unclear.forget(sessionId);
-    if (answer.ok) pushToast(t('sent', { creator: creatorName, count: format(answer.data.amountKivo) }), 'success');
+    if (answer.ok)
+      pushToast(t('sent', { creator: creatorName, count: writeNumber(answer.data.amountKivo, locale) }), 'success');
     return answer;
   }
   return (
@@ -123,7 +122,7 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
           icon="warning"
           action={available > 0 ? { label: t('low.lower'), onSelect: () => setChosen(available) } : undefined}
         >
-          <b>{t('refusal.WALLET_TOO_LOW')}</b> {t('low.body', { count, missing: format(missing) })}
+          <b>{t('refusal.WALLET_TOO_LOW')}</b> {t('low.body', { count, missing: writeNumber(missing, locale) })}
         </Notice>
       )}
       <small>

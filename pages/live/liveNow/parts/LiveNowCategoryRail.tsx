@@ -1,5 +1,5 @@
 import type { LiveNowCategory } from '#creator/directory/liveNowRecords.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
@@ -52,7 +52,7 @@ export function LiveNowCategoryRail({ categories, chosen, onChoose }: LiveNowCat
           >
             <Icon name={icons[id]} size={24} filled={id === chosen} />
             <span>{category}</span>
-            <small>{count.toLocaleString(getUiLanguageTag(locale))}</small>
+            <small>{writeNumber(count, locale)}</small>
           </button>
         );
       })}

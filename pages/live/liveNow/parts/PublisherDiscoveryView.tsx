@@ -57,7 +57,8 @@ function PublisherCard({ publisher }: { publisher: RecommendedPublisher }) {
   const shell = useShell();
   const { userId, displayName, username, avatarUrl, accountKind, bio, categories, nextScheduleAt } = publisher;
   const time =
-    nextScheduleAt && new Date(nextScheduleAt).toLocaleString(locale, { dateStyle: 'medium', timeStyle: 'short' });
+    nextScheduleAt &&
+    new Intl.DateTimeFormat(locale, { dateStyle: 'medium', timeStyle: 'short' }).format(new Date(nextScheduleAt));
   return (
     <li>
       <button

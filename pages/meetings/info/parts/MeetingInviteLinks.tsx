@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUnit } from '#i18n/languages/writeUnit.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
@@ -56,8 +56,7 @@ export function MeetingInviteLinks({ communityId, roomId, roomTitle, sessionId, 
   /** Nobody can read a link again: one that wasn't copied waits here. */
   const [uncopied, setUncopied] = useState<string>();
 
-  const writeLifetime = ({ unit, count }: (typeof lifetimes)[number]) =>
-    new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit, unitDisplay: 'long' }).format(count);
+  const writeLifetime = ({ unit, count }: (typeof lifetimes)[number]) => writeUnit(count, unit, locale, 'long');
 
   async function copy(link: string) {
     const invitation = writeMeetingInvitation(roomTitle, link, locale);

@@ -2,6 +2,7 @@ import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { getUiLanguage, getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 
 const shown = new Date('2026-03-09T14:05:00Z');
@@ -20,7 +21,7 @@ export function FormatPreview({ language }: { language: UiLanguageCode }) {
           { label: t('language.activeLocale'), value: `${getUiLanguage(language).nativeLabel} · ${tag}` },
           { label: t('language.previewDate'), value: dateTimeService.formatEventDay(shown, { locale }) },
           { label: t('language.previewTime'), value: dateTimeService.formatEventTime(shown) },
-          { label: t('language.previewNumber'), value: new Intl.NumberFormat(tag).format(1_234_567.89) },
+          { label: t('language.previewNumber'), value: writeNumber(1_234_567.89, locale) },
           {
             label: t('language.previewRelative'),
             value: dateTimeService.formatRelativeTime(shown, { locale, now: threeHoursLater }),

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUnit } from '#i18n/languages/writeUnit.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
@@ -16,7 +16,6 @@ export function AudioProfileChoice({ service }: { service: Service }) {
   const { t, locale } = useTranslation('voice');
   const { profile, musicBitrate, directInputConfirmed } = useStoreValue(audioQualityProfileStore);
   const [state, setState] = useState<'ready' | 'busy' | 'failed'>('ready');
-  const bitrate = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'unit', unit: 'kilobit-per-second' });
 
   async function follow(change: ReturnType<Service['setAudioQualityProfile']>) {
     setState('busy');
@@ -49,7 +48,10 @@ export function AudioProfileChoice({ service }: { service: Service }) {
                 label={t('hdMedia.musicBudget')}
                 disabled={isBusy}
                 value={String(musicBitrate)}
-                options={[128, 192].map(kbps => ({ value: `${kbps}000`, label: bitrate.format(kbps) }))}
+                options={[128, 192].map(kbps => ({
+                  value: `${kbps}000`,
+                  label: writeUnit(kbps, 'kilobit-per-second', locale),
+                }))}
                 onChange={next =>
                   void follow(service.setMusicAudioPreferences({ bitrate: next === '128000' ? 128_000 : 192_000 }))
                 }

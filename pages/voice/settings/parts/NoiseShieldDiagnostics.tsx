@@ -1,5 +1,5 @@
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeUnit } from '#i18n/languages/writeUnit.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { describeNoise } from '../../noise/describeNoise.ts';
 
@@ -13,11 +13,7 @@ const switches = [
 export function NoiseShieldDiagnostics() {
   const { t, locale } = useSettingsTranslation();
   const { supported, reported, startMs, ...facts } = describeNoise();
-  const writeTime = new Intl.NumberFormat(getUiLanguageTag(locale), {
-    style: 'unit',
-    unit: 'millisecond',
-    maximumFractionDigits: 0,
-  });
+  const start = startMs === null ? '–' : writeUnit(Math.round(startMs), 'millisecond', locale);
   const writeSwitch = (isOn: boolean | null) => (isOn === null ? '?' : isOn ? '✓' : '✗');
   const possible = switches.flatMap(([name, label]) => (supported[name] ? [t(label)] : []));
   return (
@@ -25,7 +21,7 @@ export function NoiseShieldDiagnostics() {
       rows={[
         { label: t('voice.noiseFactMethod'), value: facts.method },
         { label: t('voice.noiseFactFilter'), value: facts.filter },
-        { label: t('voice.noiseFactStart'), value: startMs === null ? '–' : writeTime.format(startMs) },
+        { label: t('voice.noiseFactStart'), value: start },
         { label: t('voice.microphoneTitle'), value: facts.microphone },
         { label: t('voice.noiseFactPermission'), value: facts.permission },
         { label: t('voice.noiseFactEvent'), value: facts.event },

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AudienceChoice } from '../../AudienceChoice.tsx';
 import type { ProfileActivityCardSet } from '../../profileCards.ts';
@@ -32,7 +32,7 @@ export function ActiveDays({ days, access }: ActiveDaysProps) {
     <section>
       <header>
         <h2>
-          {t('page.days')} <small>{all.toLocaleString(getUiLanguageTag(locale))}</small>
+          {t('page.days')} <small>{writeNumber(all, locale)}</small>
         </h2>
         {access !== true && <AudienceChoice card="activity" audience={access} />}
       </header>

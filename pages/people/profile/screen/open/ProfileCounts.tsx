@@ -1,4 +1,4 @@
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
@@ -28,12 +28,11 @@ export function ProfileCounts({ profile, counts, onChanged }: ProfileCountsProps
       canSeeFriends: shown.includes('friends'),
       canSeeFollows: shown.includes('followers'),
     });
-  const format = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <div className="people-page-counts">
       {shown.map(kind => (
         <button key={kind} type="button" onClick={() => open(kind)}>
-          <b>{format.format(counts[kind] ?? 0)}</b> {t(`count.${kind}`, { count: counts[kind] ?? 0 })}
+          <b>{writeNumber(counts[kind] ?? 0, locale)}</b> {t(`count.${kind}`, { count: counts[kind] ?? 0 })}
         </button>
       ))}
     </div>

@@ -26,7 +26,8 @@ test.each([
   ['change', 'DELETE', 'rest/v1/community_members?id=eq.1&select=id'],
   [undefined, 'POST', 'auth/v1/token?grant_type=refresh_token'],
   ['change', 'POST', 'functions/v1/livekit-moderation'],
-  [undefined, 'POST', 'functions/v1/livekit-token'],
+  ['reading', 'POST', 'functions/v1/livekit-token'],
+  [undefined, 'POST', 'functions/v1/meeting-join'],
   [undefined, 'POST', 'storage/v1/object/message-attachments/photo.png'],
 ])('%s: %s %s', (kind, method, path, body?: object) => {
   expect(kindOfRequest(`https://backend.example/${path}`, { method, body: JSON.stringify(body) })).toBe(kind);

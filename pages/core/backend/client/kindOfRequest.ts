@@ -12,6 +12,8 @@ import { statements } from './statements.ts';
 export type RequestKind = 'reading' | 'statement' | 'change';
 
 const functions = '/functions/v1/';
+/** Lets somebody into a room, as often as they ask. */
+const admission = 'livekit-token';
 /** The serverless functions that do something which people can look for. Others only hand something out, as often as asked. */
 const deeds = new Set(['account-deletion', 'age-assurance', 'livekit-moderation', 'resend-email-verification']);
 const procedures = '/rest/v1/rpc/';
@@ -29,6 +31,7 @@ export function kindOfRequest(
   const { pathname } = address;
   if (pathname === '/auth/v1/user') return method === 'GET' ? 'reading' : undefined;
   if (pathname.startsWith('/storage/v1/object/sign/')) return method === 'POST' ? 'reading' : undefined;
+  if (pathname === functions + admission) return 'reading';
   if (pathname.startsWith(functions)) return deeds.has(pathname.slice(functions.length)) ? 'change' : undefined;
   if (!pathname.startsWith(tables)) return undefined;
   if (method === 'GET' || method === 'HEAD') return 'reading';

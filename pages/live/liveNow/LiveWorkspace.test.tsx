@@ -43,6 +43,22 @@ test('one screen that a member shares is one stream, and nothing says that none 
   expect(screen.queryByText('No stream fits')).toBeNull();
 });
 
+test('whoever wants one language finds apart from it what their people show without naming theirs', async () => {
+  setBackendClientOverride(world.ada);
+  const community_id = small.community;
+  const { id: channel_id } = world.db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
+  const room = { community_id, channel_id, livekit_room_name: `community:${community_id}:voice:${channel_id}` };
+  world.db(sessions).insert({ ...room, broadcaster_user_id: smallPeople.ben.id, title: 'Kettles' });
+  world.db(sessions).insert({ ...room, broadcaster_user_id: smallPeople.cem.id, title: 'Pots', language_code: 'tr' });
+  const { shell } = renderInShell(<LiveWorkspace />);
+  const community = sampleCommunity({ id: community_id, currentUserMembershipUserId: smallPeople.ada.id });
+  act(() => shell.use(communityStore).addCommunity(community));
+  await act(() => shell.use(liveNowResults).ask({ language: 'de' }));
+  await screen.findByText('No stream fits');
+  const unknown = await screen.findByRole('region', { name: 'Language unknown' });
+  expect([unknown.textContent, screen.queryByText('Pots')]).toEqual([expect.stringContaining('Kettles'), null]);
+});
+
 test('whoever searches in a category sees which, and gets out of it', async () => {
   setBackendClientOverride(world.ada);
   const community_id = small.community;

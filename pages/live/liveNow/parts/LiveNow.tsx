@@ -81,7 +81,12 @@ export function LiveNow({ children }: { children: ReactNode }) {
   // The directory holds publishers only: what members share among themselves comes to it.
   const followed = useStoreValue(use(followedUsers));
   const isFitting = (share: LiveShareSession) => fitsLiveQuery(share, query, followed);
-  const fitting = communityShares.filter(share => isFitting(share) && !items.some(({ id }) => id === share.id));
+  const unlisted = communityShares.filter(share => !items.some(({ id }) => id === share.id));
+  const fitting = unlisted.filter(isFitting);
+  // Most members don't say what they speak: they may be what somebody looks for.
+  const unclear = unlisted.filter(
+    share => query.language && !share.languageCode && fitsLiveQuery(share, { ...query, language: '' }, followed),
+  );
   // On further pages there may be some of them.
   const others = results.cursor ? results.uncounted.filter(isFitting) : fitting;
   const found: readonly ShownShare[] = isAll ? items : [...fitting, ...items];
@@ -170,6 +175,14 @@ export function LiveNow({ children }: { children: ReactNode }) {
             </section>
           )}
           {showDirectory()}
+          {!isLoading && !error && unclear.length > 0 && (
+            <section aria-label={t('results.languageUnknown')}>
+              <header className="live-now-heading">
+                <h2>{t('results.languageUnknown')}</h2>
+              </header>
+              {cards(unclear)}
+            </section>
+          )}
         </>
       )}
       {isAll && <LiveHelpfulShelf />}

@@ -63,6 +63,12 @@ const communityRows = 48;
 /** What slid off the end of the list while others gained viewers is still live: so a refresh looks a little further. */
 const slack = 12;
 
+/** Of publishers' streams the directory may say what is spoken there, also where the list of one's communities doesn't. */
+const nameLanguage = (share: LiveShareSession, known: readonly LiveShareSession[]): LiveShareSession => ({
+  ...share,
+  languageCode: share.languageCode || (known.find(({ id }) => id === share.id)?.languageCode ?? ''),
+});
+
 type Directory = Pick<
   PublisherLiveNowService,
   'listPublisherLiveNow' | 'countPublisherLiveNow' | 'listLiveNowCategories'
@@ -129,7 +135,9 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
       communityShares: community.ok
         ? keepPlaces(
             known.communityShares,
-            community.data.items.filter(({ communityId }) => isMember(communityId)),
+            community.data.items
+              .filter(({ communityId }) => isMember(communityId))
+              .map(share => nameLanguage(share, [...(list.ok ? list.data.items : []), ...known.communityShares])),
           )
         : known.communityShares,
     };

@@ -30,6 +30,6 @@ test.each([
   expect(fitsLiveQuery(share, { ...everything, ...query }, ['deniz'])).toBe(fits);
 });
 
-test('a stream of which nobody says the language fits any', () => {
-  expect(fitsLiveQuery({ ...share, languageCode: '' }, { ...everything, language: 'de' }, [])).toBe(true);
+test('a stream of which nobody says the language fits none', () => {
+  expect(fitsLiveQuery({ ...share, languageCode: '' }, { ...everything, language: 'de' }, [])).toBe(false);
 });

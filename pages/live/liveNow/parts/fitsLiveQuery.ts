@@ -15,8 +15,7 @@ export function fitsLiveQuery(
   const said = toPlainLetters(words.join(' '));
   const wanted = toPlainLetters(search.trim()).split(/\s+/);
   const isOfCategory = category === null || category === 'communities' || category === share.category;
-  // Not every list names the language. A stream of one's own people is rather shown than missed.
-  const isInLanguage = language === '' || share.languageCode === '' || language === share.languageCode;
+  const isInLanguage = language === '' || language === share.languageCode;
   const isFollowed = !followingOnly || followedIds.includes(share.broadcasterUserId);
   return isOfCategory && isFollowed && isInLanguage && wanted.every(word => said.includes(word));
 }

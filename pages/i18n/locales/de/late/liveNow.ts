@@ -116,6 +116,7 @@ export const liveNow = {
   'report.other': 'Etwas anderes',
   'report.scam': 'Betrug',
   results: { one: '{{count}} Stream', other: '{{count}} Streams' },
+  'results.languageUnknown': 'Sprache unbekannt',
   'results.matching': { one: '{{count}} Stream passt', other: '{{count}} Streams passen' },
   'schedule.remindFailed': 'Das hat nicht geklappt. Versuch es noch einmal.',
   'schedule.title': 'Demnächst',

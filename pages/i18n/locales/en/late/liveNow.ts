@@ -112,6 +112,7 @@ export const liveNow = {
   'report.other': 'Other',
   'report.scam': 'Scams or fraud',
   results: { one: '{{count}} stream', other: '{{count}} streams' },
+  'results.languageUnknown': 'Language unknown',
   'results.matching': { one: '{{count}} stream fits', other: '{{count}} streams fit' },
   'schedule.remindFailed': 'That didn’t work. Try again.',
   'schedule.title': 'Coming up',

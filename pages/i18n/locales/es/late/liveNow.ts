@@ -116,6 +116,7 @@ export const liveNow = {
   'report.other': 'Otra cosa',
   'report.scam': 'Estafa o fraude',
   results: { one: '{{count}} directo', other: '{{count}} directos' },
+  'results.languageUnknown': 'Idioma desconocido',
   'results.matching': { one: '{{count}} directo coincide', other: '{{count}} directos coinciden' },
   'schedule.remindFailed': 'No ha funcionado. Inténtalo de nuevo.',
   'schedule.title': 'Próximamente',

@@ -117,6 +117,7 @@ export const liveNow = {
   'report.other': 'Autre chose',
   'report.scam': 'Arnaque ou fraude',
   results: { one: '{{count}} direct', other: '{{count}} directs' },
+  'results.languageUnknown': 'Langue inconnue',
   'results.matching': { one: '{{count}} direct correspond', other: '{{count}} directs correspondent' },
   'schedule.remindFailed': 'Ça n’a pas marché. Réessaie.',
   'schedule.title': 'À venir',

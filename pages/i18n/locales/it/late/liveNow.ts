@@ -116,6 +116,7 @@ export const liveNow = {
   'report.other': 'Altro',
   'report.scam': 'Truffa o frode',
   results: { one: '{{count}} diretta', other: '{{count}} dirette' },
+  'results.languageUnknown': 'Lingua sconosciuta',
   'results.matching': { one: '{{count}} diretta trovata', other: '{{count}} dirette trovate' },
   'schedule.remindFailed': 'Non ha funzionato. Riprova.',
   'schedule.title': 'In arrivo',

@@ -116,6 +116,7 @@ export const liveNow = {
   'report.other': 'Iets anders',
   'report.scam': 'Oplichting of fraude',
   results: { one: '{{count}} stream', other: '{{count}} streams' },
+  'results.languageUnknown': 'Taal onbekend',
   'results.matching': { one: '{{count}} stream gevonden', other: '{{count}} streams gevonden' },
   'schedule.remindFailed': 'Dat is niet gelukt. Probeer het opnieuw.',
   'schedule.title': 'Binnenkort',

@@ -132,6 +132,7 @@ export const liveNow = {
     one: '{{count}} transmisja',
     other: '{{count}} transmisji',
   },
+  'results.languageUnknown': 'Język nieznany',
   'results.matching': {
     few: '{{count}} transmisje pasują',
     many: '{{count}} transmisji pasuje',

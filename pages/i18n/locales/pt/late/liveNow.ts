@@ -116,6 +116,7 @@ export const liveNow = {
   'report.other': 'Outra coisa',
   'report.scam': 'Burla ou fraude',
   results: { one: '{{count}} transmissão', other: '{{count}} transmissões' },
+  'results.languageUnknown': 'Idioma desconhecido',
   'results.matching': { one: '{{count}} transmissão corresponde', other: '{{count}} transmissões correspondem' },
   'schedule.remindFailed': 'Não resultou. Tenta outra vez.',
   'schedule.title': 'A seguir',

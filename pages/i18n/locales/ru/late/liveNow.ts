@@ -132,6 +132,7 @@ export const liveNow = {
     one: '{{count}} трансляция',
     other: '{{count}} трансляции',
   },
+  'results.languageUnknown': 'Язык неизвестен',
   'results.matching': {
     few: 'Подходят {{count}} трансляции',
     many: 'Подходит {{count}} трансляций',

@@ -116,6 +116,7 @@ export const liveNow = {
   'report.other': 'Başka bir şey',
   'report.scam': 'Dolandırıcılık',
   results: { one: '{{count}} yayın', other: '{{count}} yayın' },
+  'results.languageUnknown': 'Dili bilinmiyor',
   'results.matching': { one: '{{count}} yayın bulundu', other: '{{count}} yayın bulundu' },
   'schedule.remindFailed': 'Olmadı. Tekrar dene.',
   'schedule.title': 'Yakında',

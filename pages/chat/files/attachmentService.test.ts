@@ -132,7 +132,7 @@ test('an upload that is canceled, refused or turned off leaves no file behind', 
   expect([stored(), world.countRequests('DELETE /storage/v1/object/message-attachments')]).toEqual([1, 1]);
 
   const refused = { ...place, channelId: small.news, file: picture };
-  expect(await refusalOf(uploads.uploadImageAttachment(refused))).toMatchObject({ code: 'PERMISSION_DENIED' });
+  expect(await refusalOf(uploads.uploadImageAttachment(refused))).toMatchObject({ code: 'MESSAGE_SEND_FORBIDDEN' });
   const stranger = { ...place, file: picture, userId: smallPeople.ada.id };
   expect(await refusalOf(uploads.uploadImageAttachment(stranger))).toMatchObject({ code: 'AUTH_REQUIRED' });
   const turnedOff = open(world.ben, () => true).uploads;

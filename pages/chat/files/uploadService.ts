@@ -57,6 +57,7 @@ interface UploadNeeds extends Pick<ServiceBackend, 'getClient'> {
 const bucket = 'message-attachments';
 const canceled = failure('UPLOAD_CANCELED', 'Upload canceled.');
 const notAuthorized = failure('UPLOAD_FAILED', 'Corvela could not authorize this attachment upload.');
+const notAllowed = failure('MESSAGE_SEND_FORBIDDEN', 'The person may send no files there.');
 const notStored = failure('UPLOAD_FAILED', 'Corvela could not upload this attachment to protected storage.');
 
 export function createUploadService({ getClient, files, areDisabled }: UploadNeeds): UploadService {
@@ -97,7 +98,7 @@ export function createUploadService({ getClient, files, areDisabled }: UploadNee
       }
 
       const target = await authorize(upload);
-      if (!target.ok) return target;
+      if (!target.ok) return target.error.code === 'PERMISSION_DENIED' ? notAllowed : target;
       if (signal?.aborted) return canceled;
       onProgress?.(0);
       const { path, token } = target.data;

@@ -135,7 +135,7 @@ export function createForumPostService({ getClient, messages, threads }: ForumNe
     const root = await messages.sendMessage({ ...post, clientMessageId: unconfirmed.idFor(text) });
     if (!root.ok) return root;
     const { id: parentMessageId, communityId, channelId } = root.data;
-    const opening = { communityId, channelId, parentMessageId, createdBy: post.authorId, canCreate: true };
+    const opening = { communityId, channelId, parentMessageId, createdBy: post.authorId };
     const thread = await threads.openOrCreate({ ...opening, name: post.title });
     const row = thread.ok
       ? await storePost({

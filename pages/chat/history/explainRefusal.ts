@@ -13,11 +13,14 @@ export const hopelessRefusals: ReadonlySet<string> = new Set([
   'VALIDATION_ERROR',
 ]);
 
+/** Somebody who is timed out is refused like this, and may write again later. Not every backend tells them of it. */
+export const isRefusedForNow = (code: string): boolean => code === 'MESSAGE_SEND_FORBIDDEN';
+
 /** Why a message wasn't taken, in the reader's words, and what leads on if anything does. */
 export function explainRefusal(code: string) {
   const failure = { actionType: 'sendMessage', errorCode: code, browserOnline: true };
   const { code: reason, userMessage } = sendFailureClassifier.classify(failure);
-  const hasOwnWords = reason === 'unknown' || hopelessRefusals.has(code);
+  const hasOwnWords = reason === 'unknown' || hopelessRefusals.has(code) || isRefusedForNow(code);
   return {
     text: hasOwnWords ? explainFailure({ code }, localizationService.getLanguage(), true) : userMessage,
     action: socialErrorKey({ code }, true) === 'socialError.regional' ? accountCenterAction() : undefined,

@@ -119,7 +119,6 @@ export async function openThread(shell: Shell, place: MessagePlace): Promise<Thr
     parentMessageId,
     name,
     createdBy: userId,
-    canCreate: message !== undefined && rights.canAnswer,
   });
   if (!answer.ok) {
     pushFailure(answer.error);

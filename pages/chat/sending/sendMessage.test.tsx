@@ -8,6 +8,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { channelSource } from '../history/channelSource.ts';
+import { explainRefusal } from '../history/explainRefusal.ts';
 import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { classifyMessageSendError } from '../messages/messageSendError.ts';
@@ -113,6 +114,17 @@ test.each([
   sendMessage(shell, place, { body: 'Ahoy' });
   await vi.waitFor(() => expect(states()).toEqual(['Ahoy: failed']));
   expect(pushToast.mock.lastCall?.[0]).toBe(words);
+});
+
+test('whoever is timed out reads that they can’t write for now, and can send the same again later', async () => {
+  const context = { correlationId: 'c', operation: 'community_message' } as const;
+  const error = classifyMessageSendError({ message: 'MESSAGE_SEND_FORBIDDEN', code: '42501', status: 403 }, context);
+  send.mockResolvedValueOnce({ ok: false, error });
+  sendMessage(shell, place, { body: 'Ahoy' });
+  await vi.waitFor(() => expect(states()).toEqual(['Ahoy: retryable_failed']));
+  expect(explainRefusal(list().at(-1)?.sendAttempt?.lastErrorCode ?? '').text).toBe(
+    'You can’t write here at the moment.',
+  );
 });
 
 test('a message that the backend turns out to have is not sent twice', async () => {

@@ -2,7 +2,7 @@ import type { ServiceError } from '#core/values/serviceResult.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { OpenedChannels } from '../history/channelMessages.ts';
-import { hopelessRefusals } from '../history/explainRefusal.ts';
+import { hopelessRefusals, isRefusedForNow } from '../history/explainRefusal.ts';
 import { sendFailureClassifier } from '../history/sendFailure.ts';
 import { hasFilesToUpload } from '../history/workspaceMessage.ts';
 import { isMessageSendError } from '../messages/messageSendError.ts';
@@ -29,7 +29,7 @@ export function showSendFailure(
   const retryable = isOfFile
     ? !hopelessRefusals.has(error.code)
     : // Whoever hasn't taken up the chat yet may still do so.
-      known?.retryable || error.code.startsWith('DM_REQUEST_');
+      known?.retryable || isRefusedForNow(error.code) || error.code.startsWith('DM_REQUEST_');
   messages.setLocalMessageDeliveryStatus({
     communityId,
     channelId,

@@ -4,6 +4,7 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { messages } from '#local/backend/modules/chat/messages.ts';
 import { message_threads } from '#local/backend/modules/chat/threads.ts';
+import { community_member_restrictions } from '#local/backend/modules/communities/memberRestrictions.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { call } from '#local/backend/world/startSmallWorld.ts';
@@ -36,7 +37,6 @@ async function openThread(said: string) {
       parentMessageId: parent.id,
       name: said,
       createdBy: smallPeople[name].id,
-      canCreate: true,
     };
     const thread = dataOf(await service.openOrCreate(opening));
     const send = (body: string) => service.sendMessage({ thread, body, canSend: true });
@@ -61,6 +61,29 @@ test('a thread opens on a message full of emojis, and is one for everybody', asy
   expect(dataOf(await ben.getSummary(ben.thread.id))).toMatchObject({ replyCount: 1, unreadCount: 1 });
   await ben.markRead(ben.thread.id);
   expect(dataOf(await ben.getSummary(ben.thread.id))).toMatchObject({ replyCount: 1, unreadCount: 0 });
+});
+
+test('whoever is timed out opens the threads that are there, and learns that they can’t start one', async () => {
+  const { ada, ben } = await openThread('Tea?');
+  const [place, said] = [{ community_id: small.community, user_id: smallPeople.ben.id }, 'Or coffee?'];
+  const { id: parentMessageId } = world.db(messages).insert({
+    community_id: small.community,
+    channel_id: small.general,
+    author_id: smallPeople.ada.id,
+    body: said,
+  });
+  const timeout = { ...place, record_type: 'timeout', reason: 'Loud', actor_id: smallPeople.ada.id } as const;
+  world.db(community_member_restrictions).insert(timeout);
+  expect((await ben.openAgain()).thread).toEqual(ada.thread);
+  const opening = {
+    communityId: small.community,
+    channelId: small.general,
+    parentMessageId,
+    name: said,
+    createdBy: '',
+  };
+  expect(await ben.openOrCreate(opening)).toMatchObject({ error: { code: 'THREAD_CREATE_DENIED' } });
+  world.db(community_member_restrictions).delete(place);
 });
 
 test('a reply that lies further back is there for whoever is led to it', async () => {

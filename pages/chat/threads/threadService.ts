@@ -46,8 +46,6 @@ interface ThreadOpening {
   readonly parentMessageId: string;
   readonly name: string;
   readonly createdBy: string;
-  /** Without it only a thread that is there already opens. */
-  readonly canCreate: boolean;
 }
 
 interface ThreadReply {
@@ -121,7 +119,7 @@ export function createThreadService({ getClient }: Pick<ServiceBackend, 'getClie
       );
       if (answer.ok) openedThreads.add(opening.parentMessageId, answer.data.id);
       // One that is there already would have opened.
-      else if (!opening.canCreate && answer.error.status === 403) return refusals.create;
+      else if (answer.error.status === 403) return refusals.create;
       return answer;
     },
 

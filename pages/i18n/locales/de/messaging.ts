@@ -421,6 +421,7 @@ export const messaging = {
   'refusal.MESSAGE_SEND_AUTH':
     'Deine Anmeldung konnte nicht erneuert werden. Melde dich neu an und versuch es dann noch einmal.',
   'refusal.MESSAGE_SEND_CONFLICT': 'Corvela hat diese Nachricht schon einmal gesendet und gleicht beide ab.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'Du kannst hier gerade nicht schreiben.',
   'refusal.MESSAGE_SEND_SERVER': 'Nachrichten können gerade nicht gesendet werden. Versuch es gleich noch einmal.',
   'refusal.MESSAGE_SEND_TIMEOUT':
     'Die Antwort hat zu lange gedauert. Versuch es noch einmal, wenn die Verbindung stabil ist.',

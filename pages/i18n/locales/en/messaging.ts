@@ -409,6 +409,7 @@ export const messaging = {
   'refusal.MESSAGE_EDIT_FAILED': 'Could not edit message.',
   'refusal.MESSAGE_SEND_AUTH': 'Your session could not be refreshed. Sign in again before retrying.',
   'refusal.MESSAGE_SEND_CONFLICT': 'Corvela found an existing send with this message reference and is reconciling it.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'You can’t write here at the moment.',
   'refusal.MESSAGE_SEND_SERVER': 'The message service is temporarily unavailable. Retry in a moment.',
   'refusal.MESSAGE_SEND_TIMEOUT': 'The message service took too long to respond. Retry when the connection is stable.',
   'refusal.MESSAGE_SEND_VALIDATION': 'The message or its destination is not valid.',

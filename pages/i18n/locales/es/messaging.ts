@@ -414,6 +414,7 @@ export const messaging = {
   'refusal.MESSAGE_EDIT_FAILED': 'No se ha podido editar el mensaje.',
   'refusal.MESSAGE_SEND_AUTH': 'No se ha podido renovar tu sesión. Inicia sesión otra vez antes de reintentarlo.',
   'refusal.MESSAGE_SEND_CONFLICT': 'Corvela ya tenía un envío de este mensaje y está comprobándolo.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'Ahora mismo no puedes escribir aquí.',
   'refusal.MESSAGE_SEND_SERVER':
     'El servicio de mensajes no está disponible por ahora. Inténtalo otra vez dentro de un momento.',
   'refusal.MESSAGE_SEND_TIMEOUT':

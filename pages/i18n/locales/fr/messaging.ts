@@ -412,6 +412,7 @@ export const messaging = {
   'refusal.MESSAGE_EDIT_FAILED': 'Le message n’a pas pu être modifié.',
   'refusal.MESSAGE_SEND_AUTH': 'Ta session n’a pas pu être renouvelée. Reconnecte-toi avant de réessayer.',
   'refusal.MESSAGE_SEND_CONFLICT': 'Corvela a déjà un envoi de ce message et fait le rapprochement.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'Tu ne peux pas écrire ici pour le moment.',
   'refusal.MESSAGE_SEND_SERVER': 'Le service de messages est momentanément indisponible. Réessaie dans un instant.',
   'refusal.MESSAGE_SEND_TIMEOUT':
     'Le service de messages a mis trop de temps à répondre. Réessaie quand la connexion sera stable.',

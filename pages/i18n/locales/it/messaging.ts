@@ -419,6 +419,7 @@ export const messaging = {
   'refusal.MESSAGE_SEND_AUTH': 'Non è stato possibile rinnovare la sessione. Accedi di nuovo prima di riprovare.',
   'refusal.MESSAGE_SEND_CONFLICT':
     'Corvela ha trovato un invio già esistente di questo messaggio e lo sta verificando.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'Al momento non puoi scrivere qui.',
   'refusal.MESSAGE_SEND_SERVER': 'Il servizio dei messaggi non è disponibile al momento. Riprova tra poco.',
   'refusal.MESSAGE_SEND_TIMEOUT':
     'Il servizio dei messaggi ha impiegato troppo a rispondere. Riprova quando la connessione è stabile.',

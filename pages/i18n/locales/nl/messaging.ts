@@ -418,6 +418,7 @@ export const messaging = {
   'refusal.MESSAGE_EDIT_FAILED': 'Het bericht kon niet worden bewerkt.',
   'refusal.MESSAGE_SEND_AUTH': 'Je sessie kon niet worden vernieuwd. Log opnieuw in voordat je het nog eens probeert.',
   'refusal.MESSAGE_SEND_CONFLICT': 'Corvela heeft dit bericht al eens verstuurd en vergelijkt de twee.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'Je kunt hier op dit moment niet schrijven.',
   'refusal.MESSAGE_SEND_SERVER': 'Berichten kunnen even niet worden verstuurd. Probeer het zo nog eens.',
   'refusal.MESSAGE_SEND_TIMEOUT': 'Het antwoord duurde te lang. Probeer het nog eens als je verbinding stabiel is.',
   'refusal.MESSAGE_SEND_VALIDATION': 'Het bericht of de bestemming klopt niet.',

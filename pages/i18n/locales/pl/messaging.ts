@@ -427,6 +427,7 @@ export const messaging = {
   'refusal.MESSAGE_EDIT_FAILED': 'Nie udało się edytować wiadomości.',
   'refusal.MESSAGE_SEND_AUTH': 'Nie udało się odświeżyć sesji. Zaloguj się ponownie, zanim spróbujesz jeszcze raz.',
   'refusal.MESSAGE_SEND_CONFLICT': 'Corvela znalazła wcześniejsze wysłanie tej wiadomości i je uzgadnia.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'W tej chwili nie możesz tu pisać.',
   'refusal.MESSAGE_SEND_SERVER': 'Usługa wiadomości jest chwilowo niedostępna. Spróbuj ponownie za moment.',
   'refusal.MESSAGE_SEND_TIMEOUT':
     'Usługa wiadomości odpowiadała zbyt długo. Spróbuj ponownie, gdy połączenie będzie stabilne.',

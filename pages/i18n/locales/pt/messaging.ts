@@ -413,6 +413,7 @@ export const messaging = {
   'refusal.MESSAGE_SEND_AUTH':
     'Não foi possível renovar a tua sessão. Inicia sessão outra vez antes de tentares de novo.',
   'refusal.MESSAGE_SEND_CONFLICT': 'A Corvela já tinha um envio desta mensagem e está a verificá-lo.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'De momento não podes escrever aqui.',
   'refusal.MESSAGE_SEND_SERVER':
     'O serviço de mensagens está temporariamente indisponível. Tenta outra vez daqui a pouco.',
   'refusal.MESSAGE_SEND_TIMEOUT':

@@ -426,6 +426,7 @@ export const messaging = {
   'refusal.MESSAGE_EDIT_FAILED': 'Не удалось изменить сообщение.',
   'refusal.MESSAGE_SEND_AUTH': 'Не удалось обновить сеанс. Войди заново, прежде чем пробовать ещё раз.',
   'refusal.MESSAGE_SEND_CONFLICT': 'Corvela нашла более раннюю отправку этого сообщения и сверяет её.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'Сейчас здесь нельзя писать.',
   'refusal.MESSAGE_SEND_SERVER': 'Служба сообщений временно недоступна. Попробуй ещё раз чуть позже.',
   'refusal.MESSAGE_SEND_TIMEOUT':
     'Служба сообщений слишком долго не отвечала. Попробуй ещё раз, когда связь наладится.',

@@ -409,6 +409,7 @@ export const messaging = {
   'refusal.MESSAGE_EDIT_FAILED': 'Mesaj düzenlenemedi.',
   'refusal.MESSAGE_SEND_AUTH': 'Oturumun yenilenemedi. Tekrar denemeden önce yeniden giriş yap.',
   'refusal.MESSAGE_SEND_CONFLICT': 'Corvela bu mesajın daha önce gönderildiğini gördü ve ikisini eşleştiriyor.',
+  'refusal.MESSAGE_SEND_FORBIDDEN': 'Şu anda buraya yazamazsın.',
   'refusal.MESSAGE_SEND_SERVER': 'Mesaj servisine şu anda ulaşılamıyor. Birazdan tekrar dene.',
   'refusal.MESSAGE_SEND_TIMEOUT': 'Mesaj servisi çok geç yanıt verdi. Bağlantın düzelince tekrar dene.',
   'refusal.MESSAGE_SEND_VALIDATION': 'Mesaj ya da gideceği yer geçerli değil.',

@@ -16,8 +16,9 @@ import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { JumpLinks } from '../dialog/JumpLinks.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
 import { settingsPersistence } from '../dialog/settingsPersistence.ts';
-import { mentionChoices, tellRefusal } from './mentionChoices.ts';
+import { mentionChoices } from './mentionChoices.ts';
 import { MutedPlaces } from './parts/MutedPlaces.tsx';
+import { tellRefusal } from './tellRefusal.ts';
 
 type Changes = Parameters<typeof settingsService.updateNotificationSettings>[0];
 

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
@@ -6,13 +6,12 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
-import { FileInput } from '#ui/fields/FileInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { UserAvatar } from '#ui/people/UserAvatar.tsx';
 import { createGroup, longestGroupName, mostPeople } from '../../groups/changeGroup.ts';
 import { GroupMemberPicker } from '../../groups/GroupMemberPicker.tsx';
+import { GroupPhotoButtons } from './GroupPhotoButtons.tsx';
 import './GroupCreateDialog.css';
 
 /** Begins a conversation with several friends. */
@@ -28,7 +27,6 @@ export function GroupCreateDialog({ onClose }: DialogProps) {
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const invitees = friends.map(({ userId }) => userId).filter(id => chosen.includes(id));
   const [photo, setPhoto] = useState<File>();
-  const chooser = useRef<HTMLInputElement>(null);
   const address = useMemo(() => photo && URL.createObjectURL(photo), [photo]);
   useEffect(() => () => URL.revokeObjectURL(address ?? ''), [address]);
   const [hasBegun, setBegun] = useState(false);
@@ -54,20 +52,7 @@ export function GroupCreateDialog({ onClose }: DialogProps) {
     >
       <div className="direct-new-group">
         <UserAvatar displayName={name || '#'} pictures={[address]} size={56} alt="" />
-        <Button size="s" icon="image" onClick={() => chooser.current?.click()}>
-          {t('group.photo')}
-        </Button>
-        {photo && (
-          <Button size="s" kind="quiet" onClick={() => setPhoto(undefined)}>
-            {t('group.removePhoto')}
-          </Button>
-        )}
-        <FileInput
-          ref={chooser}
-          accept="image/png,image/jpeg,image/webp"
-          label={t('group.photo')}
-          onChoose={([file]) => setPhoto(file)}
-        />
+        <GroupPhotoButtons hasPhoto={photo !== undefined} onChange={next => setPhoto(next ?? undefined)} />
       </div>
       <Field label={t('group.name')} required>
         <TextInput data-dialog-initial-focus maxLength={longestGroupName} value={name} onChange={setName} />

@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
 import { FileAddresses } from '#chat/media/fileAddresses.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -7,7 +6,6 @@ import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { FileInput } from '#ui/fields/FileInput.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
@@ -19,6 +17,7 @@ import { listFiles } from '../../messages/readGroupMessages.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
 import { DetailsPane } from '../details/DetailsPane.tsx';
 import { GroupMemberRow } from './GroupMemberRow.tsx';
+import { GroupPhotoButtons } from './GroupPhotoButtons.tsx';
 import { groupMenu } from './groupMenu.ts';
 import '../details/DirectDetailsPanel.css';
 
@@ -38,7 +37,6 @@ export function GroupDetailsPanel({ group, onClose }: GroupDetailsPanelProps) {
   const shell = useShell();
   const { dialogs, use } = shell;
   const { id, name, photoPath, members, admin: isAdmin } = group;
-  const chooser = useRef<HTMLInputElement>(null);
   const online = members.filter(({ status }) => status === 'online').length;
   const blocked = useStoreValue(use(blockedUserIds));
   const media = group.messages
@@ -59,19 +57,10 @@ export function GroupDetailsPanel({ group, onClose }: GroupDetailsPanelProps) {
           {online > 0 && <small>{t('group.online', { online })}</small>}
           {isAdmin && (
             <span>
-              <Button size="s" kind="quiet" icon="image" onClick={() => chooser.current?.click()}>
-                {t('group.photo')}
-              </Button>
-              {photoPath && (
-                <Button size="s" kind="quiet" onClick={() => changePhoto(shell, id, null)}>
-                  {t('group.removePhoto')}
-                </Button>
-              )}
-              <FileInput
-                ref={chooser}
-                accept="image/png,image/jpeg,image/webp"
-                label={t('group.photo')}
-                onChoose={([photo]) => void changePhoto(shell, id, photo)}
+              <GroupPhotoButtons
+                kind="quiet"
+                hasPhoto={Boolean(photoPath)}
+                onChange={photo => changePhoto(shell, id, photo)}
               />
             </span>
           )}

@@ -1,6 +1,7 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -21,7 +22,7 @@ export function DeleteAccountDialog({ onRefused, onClose }: DialogProps & { onRe
   const owned = useStoreValue(use(communityStore), all =>
     all.filter(({ ownerId }) => ownerId === userId).map(({ name }) => name),
   );
-  const names = new Intl.ListFormat(locale, { type: 'conjunction' }).format(owned);
+  const names = new Intl.ListFormat(getUiLanguageTag(locale), { type: 'conjunction' }).format(owned);
 
   async function submit() {
     if (isPasswordEnough && !(await check.check())) return undefined;

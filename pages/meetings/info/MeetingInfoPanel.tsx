@@ -2,6 +2,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
@@ -57,7 +58,7 @@ export function MeetingInfoPanel() {
   if (!context) return null;
   const { communityId, roomId, sessionId, roomTitle } = context;
   const next = preview?.scheduledFor ? new Date(preview.scheduledFor) : undefined;
-  const can = new Intl.ListFormat(locale, { type: 'conjunction' }).format(
+  const can = new Intl.ListFormat(getUiLanguageTag(locale), { type: 'conjunction' }).format(
     named
       .filter(name => capabilities[name] && (chat.place?.canWrite || name !== 'canSendChat'))
       .map(name => t(`can.${name}`)),

@@ -1,8 +1,10 @@
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
@@ -29,6 +31,7 @@ export function GroupListRow({ group, current, onOpen }: GroupListRowProps) {
   const { t, locale } = useTranslation('messaging');
   const shell = useShell();
   const summarizeCall = useCallSummary();
+  const ownName = useStoreValue(shell.use(ownProfileStore), profile => profile?.displayName);
   const { id, name, lastMessage, activeCall, lastCall, unreadCount = 0 } = group;
   const isMuted = Boolean(group.mutedUntil);
   const { isBlocked } = useRelation(lastMessage?.authorId ?? '');
@@ -79,7 +82,9 @@ export function GroupListRow({ group, current, onOpen }: GroupListRowProps) {
   function describe(last: NonNullable<GroupConversation['lastMessage']>): string {
     const { authorId, authorName } = last;
     const said = nameLastMessage(t, last);
-    if (authorId === shell.userId) return `${t('redesign.youPrefix')} ${said}`;
+    // Not every backend says more than the name.
+    if (authorId ? authorId === shell.userId : authorName && authorName === ownName)
+      return `${t('redesign.youPrefix')} ${said}`;
     return authorName ? joinLabel(authorName, said, locale) : said;
   }
 }

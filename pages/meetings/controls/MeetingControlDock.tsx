@@ -4,12 +4,12 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Dock, DockButton } from '#ui/stage/Dock.tsx';
 import { RoomClock } from '#voice/rooms/RoomClock.tsx';
 import { ReactionButton } from '#voice/signals/ReactionButton.tsx';
-import { hasToAskToSpeak } from '../model/roles.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { CameraMenu, MicrophoneMenu } from './DeviceMenus.tsx';
 import { MoreMenu } from './MoreMenu.tsx';
 import { meetingControlService } from './meetingControlService.ts';
 import { NoiseButton } from './NoiseButton.tsx';
+import { ownHand } from './ownHand.ts';
 import { ShareButton } from './ShareButton.tsx';
 import './MeetingControlDock.css';
 
@@ -22,20 +22,13 @@ export function MeetingControlDock({ onLeave }: MeetingDockProps) {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
   const actions = useShell().use(meetingControlService);
-  const { muted, cameraEnabled, capabilities, isHandUp, asksToSpeak } = useShellValue(
+  const { muted, cameraEnabled, capabilities } = useShellValue(
     shell => shell.use(meetingSession),
-    ({ hands, participants, context, ...session }) => {
-      const own = participants.find(({ isLocal }) => isLocal);
-      const hand = hands.find(({ participantId }) => participantId === own?.id);
-      const asksToSpeak = own !== undefined && hasToAskToSpeak(own.role, context?.roomMode);
-      return {
-        muted: session.muted,
-        cameraEnabled: session.cameraEnabled,
-        capabilities: session.capabilities,
-        asksToSpeak,
-        isHandUp: asksToSpeak ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true,
-      };
-    },
+    ({ muted, cameraEnabled, capabilities }) => ({ muted, cameraEnabled, capabilities }),
+  );
+  const { isUp: isHandUp, asksToSpeak } = useShellValue(
+    shell => shell.use(ownHand),
+    ({ isUp, asksToSpeak }) => ({ isUp, asksToSpeak }),
   );
   const { canPublishAudio, canPublishVideo, canReact, canRaiseHand } = capabilities;
   const handName = asksToSpeak

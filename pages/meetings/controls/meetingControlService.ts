@@ -5,11 +5,10 @@ import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { MeetingReactionKind } from '#voice/signals/reactions.ts';
-import { hasToAskToSpeak } from '../model/roles.ts';
 import { availableMeetingLayouts } from '../screen/layouts.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { meetingSignalService } from '../signals/meetingSignalService.ts';
+import { ownHand } from './ownHand.ts';
 
 const loadDialog = async () => (await import('#voice/sharing/ScreenSharePickerModal.tsx')).ScreenSharePickerModal;
 
@@ -18,15 +17,6 @@ export const meetingControlService = kept('meetingControlService', ({ use, dialo
   const meeting = use(meetingSession);
   const voice = use(voiceSession);
   const screen = use(meetingScreen);
-  const tell = async (answer: Promise<ServiceResult> | undefined) => {
-    const settled = await answer;
-    if (settled && !settled.ok) pushFailure(settled.error);
-  };
-  const readOwn = () => {
-    const { participants, hands, context } = meeting.getSnapshot();
-    const own = participants.find(({ isLocal }) => isLocal);
-    return { own, hand: hands.find(({ participantId }) => participantId === own?.id), context };
-  };
 
   return {
     toggleMicrophone(): void {
@@ -51,14 +41,8 @@ export const meetingControlService = kept('meetingControlService', ({ use, dialo
       else if (service && screenShares.length) pushFailure({ code: 'MEETING_SCREEN_TAKEN' });
       else if (service) dialogs.open(loadDialog, {});
     },
-    /** Whoever only listens asks for the word with it. */
     toggleHand(): void {
-      const { own, hand, context } = readOwn();
-      if (!own || !meeting.getSnapshot().capabilities.canRaiseHand) return;
-      const asksForStage = hasToAskToSpeak(own.role, context?.roomMode);
-      const isUp = asksForStage ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true;
-      const [up, down] = asksForStage ? (['request_stage', 'cancel_stage'] as const) : (['raise', 'lower'] as const);
-      void tell(meetingSignalService.applyHandAction(own.id, isUp ? down : up));
+      if (meeting.getSnapshot().capabilities.canRaiseHand) void use(ownHand).toggle();
     },
     sendReaction: async (kind: MeetingReactionKind): Promise<ServiceResult> =>
       (await meeting.service?.sendReaction(kind)) ?? { ok: true, data: undefined },

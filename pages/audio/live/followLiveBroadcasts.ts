@@ -67,9 +67,8 @@ export function followLiveBroadcasts({ use }: Shell): () => void {
         const rows = { event: '*', schema: 'public', table: 'radio_sessions' } as const;
         channel.on<SessionRow>('postgres_changes', rows, change => hear(change.new));
       },
-      { onJoined: () => void read() },
+      { catchUp: () => void read() },
     );
-    void read();
   }
   follow();
   const unfollow = communities.subscribe(follow);

@@ -29,7 +29,7 @@ test('the way to the stations says when one of them begins and ends, unless the 
   const stop = followLiveBroadcasts(shell);
   const badge = () => shell.use(radioLive).getSnapshot();
   const move = (status: 'live' | 'ended') => world.db(radio_sessions).update({ id: session.id }, { status });
-  await expect.poll(() => world.countRequests('radio_sessions')).toBeGreaterThan(1);
+  await expect.poll(() => world.countRequests('radio_sessions')).toBe(1);
   expect(badge()).toBe(0);
   move('live');
   await expect.poll(badge).toBe('live');

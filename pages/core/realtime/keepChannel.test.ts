@@ -46,6 +46,17 @@ test('a kept channel comes back, whoever has ended it, and hears what is said th
   await vi.waitFor(() => expect(sample.backend.joinedTopics()).toEqual([]));
 });
 
+test('what a channel tells the changes of is read when it is there, and again when it is back', async () => {
+  const topics: string[][] = [];
+  const catchUp = () => topics.push(sample.backend.joinedTopics());
+  const stop = keepChannel(sample.ada, { name: 'kitchen', listen: () => {}, catchUp, pauses: [5] });
+  await vi.waitFor(() => expect(topics).toHaveLength(1));
+  sample.backend.trouble.closeChannels();
+  await vi.waitFor(() => expect(topics).toHaveLength(2));
+  stop();
+  expect(topics.map(({ length }) => length)).toEqual([1, 1]);
+});
+
 test('one that ends while another of its name begins takes nothing away from it', async () => {
   const first = listen();
   await first.next('connecting', 'connected', 'here');

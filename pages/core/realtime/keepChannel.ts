@@ -20,6 +20,11 @@ export interface ChannelPlan {
   listen(channel: RealtimeChannel): void;
   /** Each time the channel is there, also after it was lost: what happened meanwhile has to be read. */
   onJoined?(channel: RealtimeChannel, isReturn: boolean): void;
+  /**
+   * Reads what the channel tells the changes of: as soon as it is there or back, as nothing can be missed from then on. The
+   * first time it waits no longer than a moment, as not every network lets the channel through.
+   */
+  catchUp?(): void;
   onStatus?(status: RealtimeChannelStatus): void;
   /** Now and then while the channel can't be had, as where a network blocks it: what happens has to be looked for. */
   onSilence?(): void;
@@ -32,6 +37,8 @@ export interface ChannelPlan {
 /** What the backend refuses now it mostly refuses for good. */
 const usualPauses = [1_000, 2_000, 5_000, 10_000, 30_000, 60_000, 180_000];
 const silence = 30_000;
+/** So long the first reading waits for the channel. */
+const patience = 2_000;
 const health: Record<RealtimeChannelStatus, HealthWord> = {
   idle: 'unknown',
   connecting: 'unknown',
@@ -46,7 +53,7 @@ const health: Record<RealtimeChannelStatus, HealthWord> = {
  * While the service's operators have turned live news off, the channel is closed.
  */
 export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => void {
-  const { name, config, listen, onJoined, onStatus, onSilence, reportAs, pauses = usualPauses } = plan;
+  const { name, config, listen, onJoined, catchUp, onStatus, onSilence, reportAs, pauses = usualPauses } = plan;
   let current: RealtimeChannel | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** Since it was there, or might be again. */
@@ -55,6 +62,7 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
   let wasJoined = false;
   let isAllowed: boolean | undefined;
   let stopLooking: (() => void) | undefined;
+  const late = catchUp && setTimeout(catchUp, patience);
 
   function tell(status: RealtimeChannelStatus): void {
     if (reportAs) networkStatusService.noteRealtime({ source: reportAs, health: health[status] });
@@ -111,6 +119,8 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
       wasJoined = true;
       refusals = 0;
       onJoined?.(channel, isReturn);
+      clearTimeout(late);
+      catchUp?.();
     });
   }
 
@@ -140,6 +150,7 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
   ];
   follow();
   return () => {
+    clearTimeout(late);
     for (const stop of stops) stop();
     close();
     tell('idle');

@@ -10,5 +10,5 @@ export const uniqueRealtimeSubscription = (
   kind: string,
   id: string,
   listen: (channel: RealtimeChannel) => void,
-  news: Pick<ChannelPlan, 'onJoined' | 'onStatus'> = {},
+  news: Pick<ChannelPlan, 'onJoined' | 'catchUp' | 'onStatus'> = {},
 ): (() => void) => keepChannel(client, { name: () => `${kind}:${id}:${crypto.randomUUID()}`, listen, ...news });

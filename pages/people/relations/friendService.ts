@@ -38,8 +38,6 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
 
 /** A change writes several rows: they are read once, when this time has passed without another. */
 const settleTime = 40;
-/** So long the first reading waits for the live connection, which not every network lets through. */
-const patience = 3_000;
 /** Until what couldn't be read is asked for again. */
 const retryPause = 10_000;
 const noLongerPending = 'This friend request is no longer pending.';
@@ -184,7 +182,6 @@ export function createFriendService(
         }, pause);
       };
       let hasEnded = false;
-      request(patience);
       const leave = followRelationships(client, ownId, () => request());
       const stopResuming = sleepWakeResumeService.onResume(() => request());
       const leaveStatuses = followStatuses(client, {
@@ -222,7 +219,6 @@ export const friendService = kept('friendService', (shell): FriendService => {
   return createFriendService(shell, { getClient, blockedUserIds });
 });
 
-/** Also tells when the connection is there or back. */
 const followRelationships = (client: SupabaseClient, userId: string, tell: () => void): (() => void) =>
   keepChannel(client, {
     name: `friendships:${userId}`,
@@ -236,6 +232,6 @@ const followRelationships = (client: SupabaseClient, userId: string, tell: () =>
         channel.on('postgres_changes', { event: '*', schema: 'public', table, filter: `${column}=eq.${userId}` }, tell);
       }
     },
-    onJoined: tell,
+    catchUp: tell,
     onSilence: tell,
   });

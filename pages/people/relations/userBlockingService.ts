@@ -55,9 +55,6 @@ const refusals = {
 const known: ServiceResult = { ok: true, data: undefined };
 const unread = failure('NETWORK');
 
-/** So long the first reading waits for the live connection, which not every network lets through. */
-const patience = 1_000;
-
 /** Whom a person has blocked. A copy stays on the device, so that nobody blocked shows up while the backend is away. */
 export function createUserBlockingService(
   shell: Pick<Shell, 'userId' | 'hasEnded'>,
@@ -163,15 +160,9 @@ export function createUserBlockingService(
       // Until the list is here, people see those again whom they have blocked on another device.
       const read = async () => ((await refreshRemoteBlocks()).ok ? known : unread);
       const readAll = createRefresh(async () => void (await untilHeard(shell, read, () => isFollowing)));
-      const late = setTimeout(readAll, patience);
-      const refresh = () => {
-        clearTimeout(late);
-        void readAll();
-      };
-      const stops = [followBlocks(client, shell.userId, refresh), sleepWakeResumeService.onResume(refresh)];
+      const stops = [followBlocks(client, shell.userId, readAll), sleepWakeResumeService.onResume(readAll)];
       return () => {
         isFollowing = false;
-        clearTimeout(late);
         leaveWindows();
         for (const stop of stops) stop();
       };
@@ -189,15 +180,14 @@ function readOwn(stored: unknown, userId: string): Blocks {
   return isOwn && isRecord(stored.records) ? (stored.records as Blocks) : {};
 }
 
-/** Also tells when the connection is there or back. */
-const followBlocks = (client: SupabaseClient, userId: string, tell: () => void): (() => void) =>
+const followBlocks = (client: SupabaseClient, userId: string, readAll: () => Promise<void>): (() => void) =>
   keepChannel(client, {
     name: `blocks:${userId}`,
     listen(channel) {
       const filter = `blocker_id=eq.${userId}`;
-      channel.on('postgres_changes', { event: '*', schema: 'public', table: 'user_blocks', filter }, tell);
+      channel.on('postgres_changes', { event: '*', schema: 'public', table: 'user_blocks', filter }, readAll);
     },
-    onJoined: tell,
+    catchUp: readAll,
   });
 
 const toEntry = ({ user_id: userId, display_name: displayName, username, blocked_at: blockedAt }: BlockRow) =>

@@ -21,8 +21,6 @@ const accepted: [rule: string, at: string, reason: string][] = [
 /** What is asked for again although nobody has done anything: a part of the request, and why. */
 const askedAgain: [request: string, reason: string][] = [
   ['/notifications?', 'Live news have begun: until then nobody has told what happened.'],
-  ['/radio_sessions?', 'The same.'],
-  ['/list_event_answers', 'The same.'],
   ['live_channel_chat_', 'The same.'],
   ['/list_direct_', 'What was unread has been read.'],
   ['/direct_conversation_participants?', 'The same.'],

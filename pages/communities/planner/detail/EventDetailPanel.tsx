@@ -60,7 +60,7 @@ export function EventDetailPanel({ event, laterDate, isOrganiser, news, onChange
           {event.rules && <p className="communities-event-about">{renderLinkedText(event.rules)}</p>}
           <EventTools event={event} actions={actions} />
           <EventAttendees key={`people ${event.id}`} event={event} />
-          <EventAnswers event={event} isOrganiser={isOrganiser} />
+          <EventAnswers key={`answers ${event.id}`} event={event} isOrganiser={isOrganiser} />
           {isOrganiser && <OrganiserTools event={event} news={news} onChange={onChange} />}
           {event.communityId && <EventPlace event={event} />}
           <EventComments key={`comments ${event.id}`} event={event} news={news} />

@@ -72,6 +72,24 @@ test('checks while anybody wants it, and asks less of a backend that is gone', a
   expect(countChecks()).toBe(7);
 });
 
+test('a window that nobody sees leaves a backend alone until its live connection is lost', async () => {
+  const seen = { visibilityState: 'hidden' };
+  vi.stubGlobal('document', seen);
+  const network = open();
+  const stop = network.start({ healthCheckIntervalMs: 1 });
+  network.noteRealtime({ source: 'presence', health: 'healthy' });
+  await vi.advanceTimersByTimeAsync(300_000);
+  expect(countChecks()).toBe(1);
+  network.noteRealtime({ source: 'presence', health: 'degraded' });
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(countChecks()).toBe(2);
+  network.noteRealtime({ source: 'presence', health: 'healthy' });
+  seen.visibilityState = 'visible';
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(countChecks()).toBe(3);
+  stop();
+});
+
 test('whoever gets answers has a connection, however slow the checks are', async () => {
   const network = open();
   const stop = network.start({ healthCheckIntervalMs: 1 });

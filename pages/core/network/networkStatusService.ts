@@ -164,13 +164,20 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
     return rest === 'healthy' ? healthyPause : rest === 'offline' ? offline : doubtfulPause;
   }
 
+  /** Nobody reads then how the backend is, and the live connection tells when it is gone. Whoever comes back has it asked. */
+  function isUnseenAndWell(): boolean {
+    const { product, realtime } = store.getSnapshot();
+    return globalThis.document?.visibilityState === 'hidden' && product === 'ONLINE' && realtime === 'healthy';
+  }
+
   function scheduleNext(pause = choosePause()): void {
     clearTimeout(timer);
     timer = undefined;
     if (!owners) return;
     timer = setTimeout(() => {
       timer = undefined;
-      void checkBackendHealth();
+      if (isUnseenAndWell()) scheduleNext();
+      else void checkBackendHealth();
     }, pause);
   }
 

@@ -87,7 +87,8 @@ test('in safe mode nobody takes the posts that rest for posts that are gone', as
 test('what changes in one post, or anywhere else, draws no other card', async () => {
   const posts = [1, 2, 3].map(number => sampleFeedItem(number));
   const { shell, tell } = await open(posts);
-  await screen.findByText('Post 3');
+  // The last of them is drawn after the first picture.
+  await screen.findByText('Post 1');
   const draw = vi.spyOn(dateTimeService, 'formatRelativeTime');
   posts[1] = { ...posts[1]!, reactions: [{ emoji: '👍', count: 4, reactedByCurrentUser: false }] };
   tell({ message: { id: 'm2', isDeleted: false } });

@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react';
+import { Profiler } from 'react';
 import { expect, test } from 'vitest';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { ListHeading } from './ListHeading.tsx';
@@ -31,6 +32,20 @@ test('only the rows near the view exist, and the one to keep', () => {
   render(<List keepId="3000" />);
   expect(screen.getByRole('button', { name: 'Row 3000' })).toBeTruthy();
   expect(screen.getAllByRole('button').length).toBeLessThan(100);
+});
+
+test('the first picture waits only for the costly rows in view, and the others follow by themselves', () => {
+  const counts: number[] = [];
+  render(
+    <Profiler id="rows" onRender={() => counts.push(document.querySelectorAll('.ui-virtual-row').length)}>
+      <ScrollArea>
+        <VirtualList items={items} estimate={320} least={6} label="Rows">
+          {draw}
+        </VirtualList>
+      </ScrollArea>
+    </Profiler>,
+  );
+  expect([counts[0], counts.at(-1)]).toEqual([2, 6]);
 });
 
 test('the keys lead on from the buttons in a row, and leave its fields alone', () => {

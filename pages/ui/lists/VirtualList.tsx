@@ -42,7 +42,10 @@ interface VirtualListProps<Item> extends Omit<ComponentProps<'ul'>, 'children' |
   moreAfter?: boolean;
   /** Stays mounted wherever the reader goes: a row that is edited, plays or has its menu open. */
   keepId?: string | undefined;
-  /** At least so many rows are mounted, for rows that are costly to lose. */
+  /**
+   * At least so many rows are mounted, for rows that are costly to draw or to lose. Those in view come first, the others
+   * after the picture.
+   */
   least?: number;
   /** Hears after each movement how much of the list is out of view. */
   onMove?: (hidden: HiddenParts) => void;

@@ -31,7 +31,7 @@ export function UnifiedFeedList({ items, hasMore, isLoadingMore }: UnifiedFeedLi
   }, [place]);
   return (
     <>
-      <VirtualList ref={list} items={items} estimate={260} label={t('list.mixedAria')} moreAfter>
+      <VirtualList ref={list} items={items} estimate={320} least={6} label={t('list.mixedAria')} moreAfter>
         {drawItem}
       </VirtualList>
       <footer className="feed-end">

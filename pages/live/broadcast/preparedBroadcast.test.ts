@@ -99,6 +99,18 @@ test('only whoever hasn’t ended their stream themselves is told that it is ove
   expect(pushToast).toHaveBeenCalledWith('This stream is over');
 });
 
+test('whoever ends their stream has ended it, also where no answer to that arrives', async () => {
+  const { prepared } = follow();
+  prepared.enter({ id: 'kettles', roomName });
+  const end = vi.spyOn(liveScreenShareService, 'endLiveShare').mockResolvedValue(failure('NETWORK'));
+  const look = vi.spyOn(liveScreenShareService, 'getVisibleLiveShareById');
+  look.mockResolvedValueOnce({ ok: true, data: { status: 'live' } as LiveShareSession });
+  expect(await prepared.finish('kettles')).toMatchObject({ ok: false });
+  look.mockResolvedValueOnce({ ok: true, data: { status: 'ended' } as LiveShareSession });
+  expect(await prepared.finish('kettles')).toMatchObject({ ok: true });
+  for (const one of [end, look]) one.mockRestore();
+});
+
 test('a broadcaster whose picture becomes smaller on the way is told', async () => {
   const { prepared, applyScreenShareResourceEconomy } = follow();
   const pushToast = vi.spyOn(toasts, 'pushToast');

@@ -42,3 +42,14 @@ test('what was stored without an answer is stored no second time, but as it was 
   expect(db(podcast_episodes).where({ status: 'draft' })).toMatchObject([changed]);
   expect(db(podcast_episode_comments).size).toBe(1);
 });
+
+test('what was stored and only lost its answer counts as stored', async () => {
+  const { db, trouble } = world;
+  const { id: podcast } = foundCommunity(db, { kind: 'podcast', owner_id, name: 'Kettle notes' });
+  const id = crypto.randomUUID();
+  trouble.loseReply('POST /rest/v1/podcast_series', 1);
+  expect(await podcastCommunityService.createSeries(podcast, { id, title: 'Steam', description: '' })).toMatchObject({
+    ok: true,
+  });
+  expect(db(podcast_series).where({ community_id: podcast })).toMatchObject([{ id, title: 'Steam' }]);
+});

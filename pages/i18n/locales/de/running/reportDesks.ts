@@ -45,7 +45,7 @@ export const reportDesks = {
   decidedAt: 'Entschieden wird unter „{{desk}}“.',
   'desk.discussionModeration': 'Kommentare',
   'desk.discussionReports': 'Gemeldete Kommentare',
-  'desk.productReports': 'Produkte',
+  'desk.productReports': 'Gemeldete Produkte',
   'desk.reportQueue': 'Meldeliste',
   'discussionReportsRefusal.ACCOUNT_INACTIVE': 'Deine Sitzung gilt nicht mehr. Erneuere den Zugriff.',
   'discussionReportsRefusal.AUTH_REQUIRED': 'Deine Sitzung gilt nicht mehr. Erneuere den Zugriff.',

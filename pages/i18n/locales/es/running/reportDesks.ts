@@ -43,7 +43,7 @@ export const reportDesks = {
   decidedAt: 'Las decisiones se toman en «{{desk}}».',
   'desk.discussionModeration': 'Comentarios',
   'desk.discussionReports': 'Comentarios denunciados',
-  'desk.productReports': 'Productos',
+  'desk.productReports': 'Productos denunciados',
   'desk.reportQueue': 'Lista de denuncias',
   'discussionReportsRefusal.ACCOUNT_INACTIVE': 'Tu sesión ya no es válida. Renueva el acceso.',
   'discussionReportsRefusal.AUTH_REQUIRED': 'Tu sesión ya no es válida. Renueva el acceso.',

@@ -44,7 +44,7 @@ export const reportDesks = {
   decidedAt: 'Les décisions se prennent dans « {{desk}} ».',
   'desk.discussionModeration': 'Commentaires',
   'desk.discussionReports': 'Discussions signalées',
-  'desk.productReports': 'Produits',
+  'desk.productReports': 'Produits signalés',
   'desk.reportQueue': 'Liste des signalements',
   'discussionReportsRefusal.ACCOUNT_INACTIVE': 'Ta session n’est plus valable. Renouvelle l’accès.',
   'discussionReportsRefusal.AUTH_REQUIRED': 'Ta session n’est plus valable. Renouvelle l’accès.',

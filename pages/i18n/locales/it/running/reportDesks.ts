@@ -43,7 +43,7 @@ export const reportDesks = {
   decidedAt: 'Le decisioni si prendono in «{{desk}}».',
   'desk.discussionModeration': 'Commenti',
   'desk.discussionReports': 'Commenti segnalati',
-  'desk.productReports': 'Prodotti',
+  'desk.productReports': 'Prodotti segnalati',
   'desk.reportQueue': 'Elenco segnalazioni',
   'discussionReportsRefusal.ACCOUNT_INACTIVE': 'La tua sessione non è più valida. Rinnova l’accesso.',
   'discussionReportsRefusal.AUTH_REQUIRED': 'La tua sessione non è più valida. Rinnova l’accesso.',

@@ -44,7 +44,7 @@ export const reportDesks = {
   decidedAt: 'Beslissingen neem je bij ‘{{desk}}’.',
   'desk.discussionModeration': 'Opmerkingen',
   'desk.discussionReports': 'Gemelde reacties',
-  'desk.productReports': 'Producten',
+  'desk.productReports': 'Gemelde producten',
   'desk.reportQueue': 'Meldingenlijst',
   'discussionReportsRefusal.ACCOUNT_INACTIVE': 'Je sessie is niet meer geldig. Vernieuw de toegang.',
   'discussionReportsRefusal.AUTH_REQUIRED': 'Je sessie is niet meer geldig. Vernieuw de toegang.',

@@ -43,7 +43,7 @@ export const reportDesks = {
   decidedAt: 'Decyzje podejmuje się w „{{desk}}”.',
   'desk.discussionModeration': 'Komentarze',
   'desk.discussionReports': 'Zgłoszone komentarze',
-  'desk.productReports': 'Produkty',
+  'desk.productReports': 'Zgłoszone produkty',
   'desk.reportQueue': 'Lista zgłoszeń',
   'discussionReportsRefusal.ACCOUNT_INACTIVE': 'Twoja sesja nie jest już aktualna. Odnów dostęp.',
   'discussionReportsRefusal.AUTH_REQUIRED': 'Twoja sesja nie jest już aktualna. Odnów dostęp.',

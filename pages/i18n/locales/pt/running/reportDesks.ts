@@ -43,7 +43,7 @@ export const reportDesks = {
   decidedAt: 'As decisões tomam-se em «{{desk}}».',
   'desk.discussionModeration': 'Comentários',
   'desk.discussionReports': 'Comentários denunciados',
-  'desk.productReports': 'Produtos',
+  'desk.productReports': 'Produtos denunciados',
   'desk.reportQueue': 'Lista de denúncias',
   'discussionReportsRefusal.ACCOUNT_INACTIVE': 'A tua sessão já não é válida. Renova o acesso.',
   'discussionReportsRefusal.AUTH_REQUIRED': 'A tua sessão já não é válida. Renova o acesso.',

@@ -43,7 +43,7 @@ export const reportDesks = {
   decidedAt: 'Решения принимают в разделе «{{desk}}».',
   'desk.discussionModeration': 'Комментарии',
   'desk.discussionReports': 'Жалобы на обсуждения',
-  'desk.productReports': 'Товары',
+  'desk.productReports': 'Жалобы на товары',
   'desk.reportQueue': 'Список жалоб',
   'discussionReportsRefusal.ACCOUNT_INACTIVE': 'Твой сеанс больше не действует. Обнови доступ.',
   'discussionReportsRefusal.AUTH_REQUIRED': 'Твой сеанс больше не действует. Обнови доступ.',

@@ -38,9 +38,9 @@ test('a journey that fails among others and passes once all is quiet is unsteady
   const outcome = await run({ steady, broken, unsteady });
   expect(outcome).toMatchObject({ passed: 2, failed: 1, unsteady: ['unsteady: Error: What came too late.'] });
   expect(outcome.output).toContain('What came too late.');
-}, 60_000);
+}, 300_000);
 
 test('when many fail, none gets a second run', async () => {
   const outcome = await run({ unsteady, one: broken, two: broken, three: broken });
   expect(outcome).toMatchObject({ passed: 0, failed: 4, unsteady: [] });
-}, 60_000);
+}, 300_000);

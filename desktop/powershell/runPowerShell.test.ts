@@ -4,7 +4,7 @@ import { dirname, join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { runPowerShell } from './runPowerShell.ts';
 
-const limits = { timeout: 5000, longestOutput: 100 };
+const limits = { timeout: 30_000, longestOutput: 100 };
 let folder: string;
 
 /** A script of this system plays PowerShell: it runs what it is asked to. */

@@ -20,11 +20,11 @@ test('of two quick choices the last one holds, though the first is held up, for 
   await choice().click();
   await expect.poll(() => backend.countRequests(route)).toBe(1);
 
-  const hurry = backend.trouble.delay(route, 3_000);
+  const goOn = backend.trouble.hold(route);
   await choice().click();
   await expect.poll(() => backend.countRequests(route)).toBe(2);
-  hurry();
   await choice().click();
+  goOn();
   await expect.poll(() => backend.countRequests(route)).toBe(3);
   await ada.restart();
   await openSettings(ada, 'Profile');

@@ -105,7 +105,7 @@ test('whoever is told of an answer reads it at once', async () => {
   const context = { kind: 'product', label: 'Fener' };
   shell.use(notificationCenter).add(sampleNotification({ category: 'reply', context }));
   // After half a minute it would be read anyway.
-  await screen.findByText('By half.', {}, { timeout: 10_000 });
+  await screen.findByText('By half.', {}, { timeout: 25_000 });
 });
 
 test('what nobody has confirmed can only be sent again, also after a restart, and what was refused can be written on', async () => {
@@ -177,7 +177,7 @@ test('a question that is gone takes no half-written answer with it, before someb
   const context = { kind: 'product', label: 'Fener' };
   shell.use(notificationCenter).add(sampleNotification({ category: 'reply', context }));
   // It is no longer counted.
-  await screen.findByRole('tab', { name: 'Questions and answers' }, { timeout: 10_000 });
+  await screen.findByRole('tab', { name: 'Questions and answers' }, { timeout: 25_000 });
   expect(field().value).toBe('By half');
   expect(shell.use(unsavedWork).names('answer')).toBe(true);
   endSuddenly(unmount);

@@ -298,5 +298,5 @@ test('a poll that comes later than its message shows up there', async () => {
   const poll = { id: 'p', messageId: 'm3', question: 'When?', allowMultiple: false, createdAt: '', options: [] };
   askForExtras.mockResolvedValue({ found: new Map([['m3', { poll }]]), isWhole: true });
   live.listener!.onPoll('m3');
-  await vi.waitFor(() => expect(shown().at(-1)).toMatchObject({ poll }), { timeout: 5_000 });
+  await vi.waitFor(() => expect(shown().at(-1)).toMatchObject({ poll }));
 });

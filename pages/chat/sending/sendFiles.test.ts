@@ -68,13 +68,13 @@ test('stands in the channel at once, and keeps its place before a text unless it
   await expect.poll(states).toEqual(['Look: sent', 'Lovely: sent']);
   vi.useRealTimers();
 
-  const mend = world.trouble.delay('complete-message-attachment-scan', 2_000);
+  const goOn = world.trouble.hold('complete-message-attachment-scan');
   sendMessage(shell, place, { body: 'A film', files: [picture('film')] });
   sendMessage(shell, place, { body: 'Wait for it' });
   const [first, second] = states();
   await vi.waitFor(() => expect(states()).toEqual([first, second, 'Wait for it: sent', 'A film: uploading']));
+  goOn();
   await vi.waitFor(() => expect(states().at(-1)).toBe('A film: sent'));
-  mend();
   expect(storedBodies().slice(-4)).toEqual(['Look', 'Lovely', 'Wait for it', 'A film']);
 
   await shell.use(messageStore).refreshChannel(place);
@@ -101,13 +101,13 @@ test.each(['upload/sign', 'complete-message-attachment-scan'])(
   'what is taken back during %s leaves nothing',
   async step => {
     const stored = await countStored();
-    const mend = world.trouble.delay(step, 1_500);
+    const goOn = world.trouble.hold(step);
     const requests = world.countRequests(step);
     sendMessage(shell, place, { body: 'Regretted', files: [picture('hill')] });
     await vi.waitFor(() => expect(states()).toEqual(['Regretted: uploading']));
-    expect(world.countRequests(step)).toBe(requests + 1);
-    mend();
+    await vi.waitFor(() => expect(world.countRequests(step)).toBe(requests + 1));
     removeUnsentMessage(shell, find('Regretted'));
+    goOn();
     expect(states()).toEqual([]);
     sendMessage(shell, place, { body: 'After', files: [picture('lake')] });
     await vi.waitFor(() => expect(states()).toEqual(['After: sent']));

@@ -99,11 +99,12 @@ test('says why nothing can be listed', async () => {
     expect(await codeOf(service.listPublicCommunities())).toBe(code);
     mend();
   }
-  world.trouble.delay(route, 300);
+  const goOn = world.trouble.hold(route);
   expect(await codeOf(open('cem', 50).listPublicCommunities())).toBe('TIMEOUT');
   const listing = service.listPublicCommunities();
   await vi.waitFor(() => expect(world.countRequests(route)).toBe(7));
   await world.cem.auth.signInWithPassword(smallPeople.ada);
+  goOn();
   expect(await codeOf(listing)).toBe('ACCOUNT_CHANGED');
 });
 

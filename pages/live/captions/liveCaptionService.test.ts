@@ -39,10 +39,11 @@ test('a broadcaster starts and stops captions, and their viewers learn of it', a
 test('an answer counts for nobody but the sign-in that asked', async () => {
   expect(await ask('ada', smallPeople.ben.id)).toMatchObject({ error: { code: 'AUTH_INVALID' } });
   expect(world.countRequests('functions/v1/live-captions')).toBe(0);
-  world.trouble.delay('functions/v1/live-captions', 300);
+  const goOn = world.trouble.hold('functions/v1/live-captions');
   const late = ask('ada');
   await expect.poll(() => world.countRequests('functions/v1/live-captions')).toBe(1);
   await world.ada.auth.signOut();
+  goOn();
   expect(await late).toMatchObject({ error: { code: 'AUTH_INVALID' } });
 });
 

@@ -79,11 +79,11 @@ test('what a closed window has left over makes way, and what another one has cha
   expect(await service.replace('avatar', photo('one'))).toMatchObject({ ok: true });
   expect(await readShown()).toBe('one');
 
-  const mend = world.trouble.delay('rpc/commit_profile_media_v1', 2_000);
+  const goOn = world.trouble.hold('rpc/commit_profile_media_v1');
   const late = service.replace('avatar', photo('two'));
   await vi.waitFor(() => expect(world.countRequests('rpc/commit_profile_media_v1')).toBe(2));
-  mend();
   await changeSamplePicture(world.ada, 'avatar', 2);
+  goOn();
   expect(await late).toMatchObject({ error: { code: 'PROFILE_PICTURE_CHANGED_ELSEWHERE' } });
   expect(await readPath()).toBe(`avatars/${userId}/avatar-2.webp`);
   expect(await readShown()).toBe('two');
@@ -92,16 +92,13 @@ test('what a closed window has left over makes way, and what another one has cha
 test('whoever cancels keeps the old picture, and nothing of the new one stays behind', async () => {
   const service = open();
   const canceling = new AbortController();
-  const uploadTime = 1_000;
-  const mend = world.trouble.delay('POST /storage/v1/object/profile-media', uploadTime);
-  const begun = performance.now();
+  const goOn = world.trouble.hold('POST /storage/v1/object/profile-media');
   const answer = service.replace('avatar', photo('one'), {
     signal: canceling.signal,
     onProgress: ({ stage }) => stage === 'uploading' && setTimeout(() => canceling.abort(), 20),
   });
   expect(await answer).toMatchObject({ error: { code: 'UPLOAD_CANCELED' } });
-  expect(performance.now() - begun).toBeLessThan(uploadTime);
-  mend();
+  goOn();
   // What comes next waits until nothing is left.
   expect(await service.remove('avatar')).toMatchObject({ ok: true });
   expect(await readShown()).toBeUndefined();

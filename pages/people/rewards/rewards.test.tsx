@@ -59,7 +59,7 @@ test('a reward is celebrated once, one after the other, and can be pinned and sh
   await screen.findAllByText('That isn’t possible right now. Try again later.');
   await shell.stop();
   unmount();
-}, 40_000);
+});
 
 test('who wants no celebration hears of each reward, and only once of one that they open themselves', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });

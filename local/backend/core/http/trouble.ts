@@ -41,6 +41,16 @@ export class Trouble {
     return this.#add({ route, meet: () => wait(milliseconds, 'passed' as const) });
   }
 
+  /** Requests wait on their way until the answer is called, however busy the machine is. */
+  hold(route: string): Mend {
+    const { promise, resolve } = Promise.withResolvers<'passed'>();
+    const mend = this.#add({ route, meet: () => promise });
+    return () => {
+      mend();
+      resolve('passed');
+    };
+  }
+
   refuse(route: string, status: number, body?: unknown): Mend {
     return this.#add({ route, meet: async () => ({ status, body }) });
   }

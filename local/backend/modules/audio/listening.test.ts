@@ -24,7 +24,7 @@ test('only members join the audience of a broadcast, none once it is over, and w
   expect(await ask('ben', 'heartbeat')).toBe(true);
   const long = new Date(Date.now() - 600_000).toISOString();
   world.db(radio_listeners).update({ radio_session_id: id }, { last_seen_at: long });
-  await expect.poll(() => world.db(radio_sessions).get(id)?.listener_count, { timeout: 5_000 }).toBe(0);
+  await expect.poll(() => world.db(radio_sessions).get(id)?.listener_count).toBe(0);
   world.db(radio_sessions).update({ id }, { status: 'ended' });
   expect(await ask('ben', 'heartbeat')).toBe(false);
   expect(await ask('ben', 'join')).toBe('RADIO_SESSION_NOT_LIVE');
@@ -45,7 +45,7 @@ test('whoever listens to an episode counts once, and nobody else says how many t
     await world.ben.from('podcast_playback_progress').upsert(heard, { onConflict: 'user_id,episode_id' });
   }
   const count = () => world.db(podcast_episodes).get(id)?.listener_count;
-  await expect.poll(count, { timeout: 5_000 }).toBe(1);
+  await expect.poll(count).toBe(1);
   const change = async (changes: object) =>
     (await world.ada.from('podcast_episodes').update(changes).eq('id', id).select('id')).data?.length ?? 0;
   expect([await change({ title: 'Limescale' }), await change({ listener_count: 900 })]).toEqual([1, 0]);

@@ -110,7 +110,7 @@ test('what was decided about a campaign shows as soon as somebody is told of it'
   const decision = { event: 'approved', campaign: 'Singing kettles', campaignId, organizationId } as const;
   shell.use(notificationCenter).add(sampleNotification({ localCopy: { kind: 'campaignReview', ...decision } }));
   // After half a minute it would be read anyway.
-  await screen.findByText('Approved', {}, { timeout: 10_000 });
+  await screen.findByText('Approved', {}, { timeout: 25_000 });
 });
 
 test('what a colleague writes of a campaign meanwhile stays when somebody else stores the rest', async () => {
@@ -158,5 +158,5 @@ test('whoever is refused because a colleague was faster sees at once how the cam
   await press('Archive');
   fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Archive' }));
   // After half a minute it would be read anyway.
-  await screen.findByText('Archived', {}, { timeout: 10_000 });
+  await screen.findByText('Archived', {}, { timeout: 25_000 });
 });

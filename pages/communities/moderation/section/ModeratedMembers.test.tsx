@@ -1,5 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -31,16 +31,16 @@ test('members stay where they are while somebody is timed out and it is ended', 
     ada.id,
   );
   const names = () => screen.getAllByRole('listitem').map(row => row.textContent?.match(/Ada|Ben|Dora/)?.[0]);
-  const act = async (action: string, confirm: string) => {
+  const decide = async (action: string, confirm: string) => {
     fireEvent.click(await screen.findByRole('button', { name: `${action}: Ben` }));
     fireEvent.change(await screen.findByRole('textbox', { name: /^Reason/ }), { target: { value: 'Too loud' } });
     fireEvent.click(screen.getByRole('button', { name: confirm }));
   };
-  await act('Time out', 'Start timeout');
+  await decide('Time out', 'Start timeout');
   await screen.findByText(/^@\w+ · Timed out until/);
   await screen.findByRole('button', { name: 'End timeout: Ben' });
   expect(names()).toEqual(['Ada', 'Dora', 'Ben']);
-  await act('End timeout', 'End timeout');
+  await decide('End timeout', 'End timeout');
   await screen.findByRole('button', { name: 'Time out: Ben' });
   expect(names()).toEqual(['Ada', 'Dora', 'Ben']);
 });
@@ -67,7 +67,9 @@ test.each([
 });
 
 test('a time-out that ends by itself isn’t there any more', async () => {
-  const expiresAt = new Date(Date.now() + 1_000).toISOString();
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const expiresAt = new Date(Date.now() + 60_000).toISOString();
   const timeout = { type: 'timeout', userId: ben.id, displayName: 'Ben', reason: 'Too loud', expiresAt } as const;
   vi.spyOn(memberManagementService, 'listModerationStates').mockResolvedValue({
     ok: true,
@@ -81,7 +83,8 @@ test('a time-out that ends by itself isn’t there any more', async () => {
     ada.id,
   );
   await screen.findByRole('button', { name: 'End timeout: Ben' });
-  await screen.findByRole('button', { name: 'Time out: Ben' }, { timeout: 3_000 });
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  screen.getByRole('button', { name: 'Time out: Ben' });
 });
 
 test('somebody who was timed out and then banned is one person', async () => {

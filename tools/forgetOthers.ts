@@ -1,6 +1,12 @@
 import { vi } from 'vitest';
+import { serverClock } from '../pages/core/backend/serverClock.ts';
 
 // The files before this one used the same worker, and may have left it a clock that stands or globals of their own.
 vi.useRealTimers();
 vi.unstubAllGlobals();
 vi.restoreAllMocks();
+
+// They may also have met a backend whose clock differs. While this one stands, both say the same to the millisecond.
+vi.useFakeTimers({ toFake: ['Date'] });
+serverClock.follow()(new Date().toISOString());
+vi.useRealTimers();

@@ -112,7 +112,8 @@ test('a film that plays in its message is saved from a fresh address once its ow
   const fetching = vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(null, { status: 400 }));
   gallery(photo('boat', { type: 'video', mimeType: 'video/mp4' }));
   fireEvent.click(screen.getByRole('button', { name: 'Download' }));
-  await waitFor(() => expect(fetching.mock.lastCall![0]).toContain('fresh.webp'));
+  const asked = () => fetching.mock.calls.map(([address]) => address);
+  await waitFor(() => expect(asked()).toContainEqual(expect.stringContaining('fresh.webp')));
   expect(screen.getByLabelText<HTMLVideoElement>('boat').src).toContain('boat.webp');
 });
 

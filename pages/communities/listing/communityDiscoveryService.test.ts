@@ -100,12 +100,14 @@ test('says why nothing can be listed', async () => {
     mend();
   }
   const goOn = world.trouble.hold(route);
-  expect(await codeOf(open('cem', 50).listPublicCommunities())).toBe('TIMEOUT');
   const listing = service.listPublicCommunities();
-  await vi.waitFor(() => expect(world.countRequests(route)).toBe(7));
+  await vi.waitFor(() => expect(world.countRequests(route)).toBe(6));
   await world.cem.auth.signInWithPassword(smallPeople.ada);
   goOn();
   expect(await codeOf(listing)).toBe('ACCOUNT_CHANGED');
+  const mend = world.trouble.hold(route);
+  expect(await codeOf(open('cem', 50).listPublicCommunities())).toBe('TIMEOUT');
+  mend();
 });
 
 test('shows nothing while the service’s operators have turned Discovery off', async () => {

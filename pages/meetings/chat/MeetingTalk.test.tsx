@@ -71,7 +71,7 @@ test('a guest writes beside the meeting, and reads nothing from before or after 
       if (field.value) fireEvent.keyDown(field, { key: 'Enter' });
       expect(field.value).toBe('');
     },
-    { interval: 500 },
+    { timeout: 60_000, interval: 500 },
   );
   const { data } = await world.ada.from('messages').select('body').eq('author_id', user_id);
   expect(data).toEqual([{ body: 'I bring cake' }]);

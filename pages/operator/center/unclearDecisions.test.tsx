@@ -128,5 +128,6 @@ test.each([
   await screen.findByRole('button', { name: act === accept ? 'Accept' : /^It wasn’t me/ });
   world.db(operator_roles).update({ user_id: smallPeople.dora.id }, { revoked_at: currentTime() });
   await act();
-  await screen.findByText('You cannot access this center');
+  // Lists are read again twice a minute.
+  await screen.findByText('You cannot access this center', {}, { timeout: 60_000 });
 });

@@ -41,12 +41,18 @@ export class Trouble {
     return this.#add({ route, meet: () => wait(milliseconds, 'passed' as const) });
   }
 
-  /** Requests wait on their way until the answer is called, however busy the machine is. */
+  /** The next such request waits on its way until the answer is called, however busy the machine is. Others pass it. */
   hold(route: string): Mend {
     const { promise, resolve } = Promise.withResolvers<'passed'>();
-    const mend = this.#add({ route, meet: () => promise });
+    const letPass = this.#add({
+      route,
+      meet() {
+        letPass();
+        return promise;
+      },
+    });
     return () => {
-      mend();
+      letPass();
       resolve('passed');
     };
   }

@@ -7,6 +7,7 @@ import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { endSuddenly } from '../../unsaved/endSuddenly.ts';
 import { CampaignsScreen } from './CampaignsScreen.tsx';
@@ -42,6 +43,15 @@ const show = () =>
   );
 const write = (name: RegExp, value: string) => fireEvent.change(screen.getByLabelText(name), { target: { value } });
 const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+
+/** Somebody else does so, and the person is told of it. */
+function approve(shell: Shell) {
+  const { id: campaignId } = world.db(business_ad_campaigns).find({})!;
+  world.db(business_ad_campaigns).update({ id: campaignId }, { status: 'approved' });
+  const { organizationId } = business;
+  const decision = { event: 'approved', campaign: 'Singing kettles', campaignId, organizationId } as const;
+  shell.use(notificationCenter).add(sampleNotification({ localCopy: { kind: 'campaignReview', ...decision } }));
+}
 
 test('a plan is kept once, also when nobody hears that it was, and tells what is still missing', async () => {
   show();
@@ -104,11 +114,7 @@ test('what was decided about a campaign shows as soon as somebody is told of it'
   write(/^Name of the campaign/, 'Singing kettles');
   await press('Save draft');
   await screen.findByText('Draft');
-  const { id: campaignId } = world.db(business_ad_campaigns).find({})!;
-  world.db(business_ad_campaigns).update({ id: campaignId }, { status: 'approved' });
-  const { organizationId } = business;
-  const decision = { event: 'approved', campaign: 'Singing kettles', campaignId, organizationId } as const;
-  shell.use(notificationCenter).add(sampleNotification({ localCopy: { kind: 'campaignReview', ...decision } }));
+  approve(shell);
   // After half a minute it would be read anyway.
   await screen.findByText('Approved', {}, { timeout: 25_000 });
 });
@@ -135,14 +141,12 @@ test('what a colleague writes of a campaign meanwhile stays when somebody else s
 test('an approved campaign that something keeps from running isn’t called ready', async () => {
   const readiness = { obstacles: [], isReady: false };
   const find = vi.spyOn(campaignService, 'findReadiness').mockResolvedValue({ ok: true, data: readiness });
-  show();
+  const { shell } = show();
   await press('Create campaign');
   write(/^Name of the campaign/, 'Singing kettles');
   await press('Save draft');
   await screen.findByRole('button', { name: 'Archive' });
-  world.db(business_ad_campaigns).update({}, { status: 'approved' });
-  await press('All campaigns');
-  fireEvent.click(await screen.findByText('Singing kettles'));
+  approve(shell);
   await screen.findByText('Something still keeps it from running.');
   expect(screen.queryByText(/^It’s ready/)).toBeNull();
   find.mockRestore();

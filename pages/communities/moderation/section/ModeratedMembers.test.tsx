@@ -67,7 +67,7 @@ test.each([
 });
 
 test('a time-out that ends by itself isn’t there any more', async () => {
-  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());
   const expiresAt = new Date(Date.now() + 60_000).toISOString();
   const timeout = { type: 'timeout', userId: ben.id, displayName: 'Ben', reason: 'Too loud', expiresAt } as const;

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -6,23 +7,23 @@ import { eventService } from '../../events/eventService.ts';
 import { communityStore } from '../../joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '../../rules/sampleCommunity.ts';
 import { RepeatField } from '../look/RepeatField.tsx';
-import { emptyEventDraft } from './eventDraft.ts';
+import { type EventDraft, emptyEventDraft } from './eventDraft.ts';
 import { LocationStep } from './PlaceSteps.tsx';
 
-test('people can meet in a voice room of the community that they plan for', () => {
+function Location() {
+  const [draft, setDraft] = useState<EventDraft>({ ...emptyEventDraft(), communityId: 'sky' });
+  return <LocationStep draft={draft} onChange={changes => setDraft(last => ({ ...last, ...changes }))} />;
+}
+
+test('people meet in the first voice room of their community, also where its rooms come later than that choice', () => {
   const channels = [sampleChannel('welcome'), sampleChannel('table', { type: 'voice' })];
   const categories = [{ id: 'talk', name: 'Talk', position: 0, channels }];
-  const onChange = vi.fn();
-  const { shell } = renderInShell(
-    <LocationStep draft={{ ...emptyEventDraft(), communityId: 'sky' }} onChange={onChange} />,
-    [],
-    'linus',
-  );
+  const { shell } = renderInShell(<Location />, [], 'linus');
+  fireEvent.click(screen.getByRole('radio', { name: 'Voice room' }));
   act(() =>
     shell.use(communityStore).addCommunity(sampleCommunity({ categories, currentUserMembershipUserId: 'linus' })),
   );
-  fireEvent.click(screen.getByRole('radio', { name: 'Voice room' }));
-  expect(onChange).toHaveBeenCalledExactlyOnceWith({ locationType: 'voice_room', roomId: 'table' });
+  expect(screen.getByRole('combobox', { name: 'Voice room' }).textContent).toContain('table');
 });
 
 test('people can leave out how the address of a meeting begins', () => {

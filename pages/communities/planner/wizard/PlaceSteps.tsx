@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useEffectEvent, useMemo } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -64,11 +64,13 @@ export function LocationStep({ draft, onChange }: EventStepProps) {
   const communities = useJoined().filter(({ id }) => !draft.communityId || id === draft.communityId);
   const meetingAddress = useTypedAddress(draft.meetingUrl, meetingUrl => onChange({ meetingUrl }));
   const rooms = communities.flatMap(community => listVoiceRooms(userId, community).map(room => ({ room, community })));
-  function choosePlace(locationType: string) {
-    const first = locationType === 'voice_room' && draft.communityId ? rooms[0]?.room.id : undefined;
-    // Each kind has rooms of its own.
-    onChange({ locationType, roomId: first ?? '' });
-  }
+  const isRoomWanted = draft.locationType === 'voice_room' && draft.communityId && !draft.roomId;
+  const first = isRoomWanted ? rooms[0]?.room.id : undefined;
+  const chooseFirst = useEffectEvent((roomId: string) => onChange({ roomId }));
+  // Right after the start the rooms come later than the choice to meet in one.
+  useEffect(() => {
+    if (first) chooseFirst(first);
+  }, [first]);
   /** Whoever hasn't said yet for which community they plan says it with the room. */
   function chooseRoom(roomId: string, community = rooms.find(({ room }) => room.id === roomId)?.community) {
     onChange({ roomId, ...(!draft.communityId && moveToPlace(draft, community)) });
@@ -78,7 +80,8 @@ export function LocationStep({ draft, onChange }: EventStepProps) {
       <Field label={t('field.locationType')}>
         <RadioGroup
           value={draft.locationType}
-          onChange={choosePlace}
+          // Each kind has rooms of its own.
+          onChange={locationType => onChange({ locationType, roomId: '' })}
           options={Object.entries(places)
             .filter(([value]) => value !== 'video_room' || videoRoomField)
             .map(([value, name]) => ({ value, label: t(`location.${name}`) }))}

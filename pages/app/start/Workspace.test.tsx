@@ -70,6 +70,7 @@ test('the way back leads to a place as it was left, and any other way to its beg
   const go = (to: Destination) => act(async () => void (await shell.navigation.open(to)));
   const field = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Search' });
   await go('friends');
+  await go('friends');
   fireEvent.change(await screen.findByRole('textbox', { name: 'Search' }), { target: { value: 'be' } });
   screen.getByRole('button', { name: 'Ben' }).focus();
   const left = shell.navigation.getSnapshot();

@@ -1,4 +1,4 @@
-import { Fragment, memo, Suspense, useEffect, useState } from 'react';
+import { Fragment, memo, Suspense, useEffect, useState, useSyncExternalStore } from 'react';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { useWorkspaceSignOut } from '#account/session/useWorkspaceSignOut.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
@@ -80,7 +80,9 @@ export function Workspace({ user }: { user: AuthUser }) {
 
 /** The old screen stays until the new one is drawn, and its code has arrived. */
 function CurrentScreen() {
-  const place = useDrawnValue(useShellValue(shell => shell.navigation));
+  const { navigation } = useShell();
+  // Ways back name the record itself. `useStoreValue` would hold on to an equal one from before.
+  const place = useDrawnValue(useSyncExternalStore(navigation.subscribe, navigation.getSnapshot));
   const isOnTheWay = useDrawnValue(useShellValue(shell => shell.use(isReturning)));
   const [open, setOpen] = useState<readonly OpenPlace[]>([{ place, key: 0 }]);
   if (open.at(-1)!.place !== place) setOpen(openNext(open, place));

@@ -71,11 +71,16 @@ test('a step isn’t left with an end before its start', async () => {
 
 test('a plain event can be published once people know when, and names its place if it has one', async () => {
   const onCreated = vi.fn();
-  renderInShell(<CreateEventWizard onCreated={onCreated} onClose={vi.fn()} />);
+  const { shell } = renderInShell(<CreateEventWizard onCreated={onCreated} onClose={vi.fn()} />);
   fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
+  await press('Continue');
+  // They may belong to communities that aren't there yet.
+  expect(screen.queryByRole('button', { name: 'Publish' })).toBeNull();
+  await act(() => shell.use(communityStore).reloadCommunities());
+  screen.getByRole('button', { name: 'Publish' });
+  await press('Back');
   expect(screen.queryByRole('button', { name: 'Publish' })).toBeNull();
   await press('Continue');
-  screen.getByRole('button', { name: 'Publish' });
   await press('Continue');
   fireEvent.click(screen.getByRole('radio', { name: 'Physical' }));
   await press('Publish');

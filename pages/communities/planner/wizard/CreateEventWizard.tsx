@@ -1,4 +1,5 @@
 import { type SubmitEvent, useEffect, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { failure, type ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -12,6 +13,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { validateEventInput } from '../../events/eventInput.ts';
+import { communityStore } from '../../joined/communityStore.ts';
 import { BasicsStep, CoverStep, DetailsStep } from './ContentSteps.tsx';
 import { EventPreview } from './EventPreview.tsx';
 import { type EventDraft, emptyEventDraft, placeDraft, toEventInput } from './eventDraft.ts';
@@ -57,6 +59,7 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
   const texts = useUiTexts();
   const explain = useCoreSocialError();
   const joined = useJoined();
+  const areKnown = useStoreValue(shell.use(communityStore).listStatus) === 'ready';
   const unfinished = shell.use(unfinishedEvent);
   const [begun, setBegun] = useState(() => (filledIn ? undefined : unfinished.read()));
   const [written, setWritten] = useState(() => filledIn ?? begun?.draft ?? emptyEventDraft());
@@ -68,8 +71,8 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
   const [busy, setBusy] = useState<'draft' | 'published'>();
   const { name, Fields, fields } = steps[step]!;
   const isLast = step === steps.length - 1;
-  // A plain event needs a name and a time. Whoever is in several communities also says for which of them it is.
-  const enough = draft.communityId || !joined.length ? 'schedule' : 'audience';
+  // A plain event needs a name and a time. Whoever is in several communities, or may be, also says for which of them it is.
+  const enough = draft.communityId || (areKnown && !joined.length) ? 'schedule' : 'audience';
   const isEnough = filledIn !== undefined || step >= steps.findIndex(other => other.name === enough);
 
   useEffect(() => {

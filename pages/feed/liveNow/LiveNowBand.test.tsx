@@ -73,7 +73,7 @@ test('whoever is followed while they are live appears soon', async () => {
 const isHome = createStore(true);
 const Window = () => useStoreValue(isHome) && <LiveNowBand />;
 
-test('who comes back to home finds at once who was live before', async () => {
+test('who comes back to home finds at once who was live before, and then who still is', async () => {
   const list = vi.fn<LiveShares['listVisibleLiveShares']>();
   list.mockResolvedValueOnce({ ok: true, data: [share('ada')] }).mockReturnValue(new Promise(() => {}));
   const source: LiveShares = {
@@ -90,6 +90,8 @@ test('who comes back to home finds at once who was live before', async () => {
   expect([screen.queryByRole('button'), list.mock.calls.length]).toEqual([null, 1]);
   act(() => isHome.set(true));
   screen.getByRole('button', { name: 'Open ada live: Night sky' });
+  expect(list).toHaveBeenCalledOnce();
+  await act(() => vi.advanceTimersByTimeAsync(500));
   expect(list).toHaveBeenCalledTimes(2);
   await act(() => shell.stop());
 });

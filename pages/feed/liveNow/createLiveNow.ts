@@ -1,3 +1,4 @@
+import { afterPicture } from '#core/loading/afterPicture.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -77,11 +78,13 @@ function createLiveNow(source: LiveShares): LiveNow {
       isResting = false;
       const unsubscribe = source.subscribeToVisibleLiveShares(read);
       document.addEventListener('visibilitychange', read);
-      read();
+      // Who was live a moment ago is shown again at once, so the question who still is can wait.
+      const leaveIt = state.getSnapshot().isKnown ? afterPicture(read) : read();
       const limit = setTimeout(() => {
         state.update(known => (known.isKnown ? known : { ...known, isKnown: true, error: { code: 'NETWORK' } }));
       }, patience);
       return () => {
+        leaveIt?.();
         clearTimeout(limit);
         unsubscribe();
         document.removeEventListener('visibilitychange', read);

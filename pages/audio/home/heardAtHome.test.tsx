@@ -88,7 +88,8 @@ test('what is out, on the air and planned stands by its time, and what was read 
   const { id } = world.db(radio_sessions).insert({ ...session, ...over, title: 'Drips', status: 'ended' });
   world.db(radio_session_reactions).insert({ radio_session_id: id, user_id: ada.id, emoji: '🔥' });
   open(podcast, station);
-  await screen.findByText('Whistles');
+  // The last of them is drawn after the first picture.
+  await screen.findByText('Drips');
   expect(titles()).toEqual(['Whistles', 'Kettles', 'Steam', 'Drips']);
   const ended = await cardOf('Drips');
   ended.getByText(/Listeners: 12/);

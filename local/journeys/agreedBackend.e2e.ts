@@ -296,6 +296,8 @@ test.concurrent('Elif finds every place, talks to the others, and looks after he
   await visit(elif, "I'm going");
 
   await page.locator('[data-nav-key="business"]').click();
+  // It stands last, and comes once the profile's address is known.
+  await page.getByRole('button', { name: 'View profile' }).waitFor();
   await visitAll(elif, 'Business workspace');
   await page.getByRole('main').getByText('Desk lamp “Fener”').first().click();
   await look(elif, 'a product');

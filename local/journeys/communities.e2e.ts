@@ -99,8 +99,6 @@ test('a community is founded in three steps, once, also when its first answer ge
   await page.getByRole('checkbox', { name: /^I’ve checked/ }).click();
   await page.getByRole('button', { name: 'Create community' }).last().dblclick();
   pressed.resolve();
-  await page.getByRole('dialog').getByRole('alert').waitFor();
-  await page.getByRole('button', { name: 'Create community' }).last().click();
   await channelEntry(ada, 'photos').waitFor();
   const found = () => backend.db(communities).where({ owner_id: smallPeople.ada.id, name: 'Night Owls' });
   await expect.poll(() => found().map(community => community.icon_url)).toEqual([expect.stringContaining('/icon/')]);

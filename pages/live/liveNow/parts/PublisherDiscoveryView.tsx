@@ -1,4 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { RecommendedPublisher } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
@@ -12,7 +13,6 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
-import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { FollowButton } from '../../shares/FollowButton.tsx';
 import { normalizeLiveShareCategory } from '../../shares/liveScreenShareLiveness.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
@@ -53,12 +53,9 @@ export function PublisherDiscoveryView({ onBack }: { onBack(): void }) {
 
 function PublisherCard({ publisher }: { publisher: RecommendedPublisher }) {
   const { t } = liveNowText.useTexts();
-  const { locale } = useUiSurroundings();
   const shell = useShell();
   const { userId, displayName, username, avatarUrl, accountKind, bio, categories, nextScheduleAt } = publisher;
-  const time =
-    nextScheduleAt &&
-    new Intl.DateTimeFormat(locale, { dateStyle: 'medium', timeStyle: 'short' }).format(new Date(nextScheduleAt));
+  const time = nextScheduleAt && dateTimeService.formatCompactDateTime(nextScheduleAt);
   return (
     <li>
       <button

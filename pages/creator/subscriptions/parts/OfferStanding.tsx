@@ -52,13 +52,14 @@ const hour = 3_600;
 function Requirement({ requirement: { key, met, current, required } }: { requirement: OfferRequirement }) {
   const { t, locale } = channelSubscriptionText.useTexts();
   const write = (count: number) => writeNumber(key === 'broadcastSeconds' ? count / hour : count, locale, 1);
-  const isCounted = current !== null && required !== null && required > 1;
+  // What is met may be far above what is asked, and "27 of 25" would read like a fault.
+  const isUnderWay = !met && current !== null && required !== null && required > 1;
   return (
     <li data-met={met}>
       <Icon name={met ? 'check' : 'info'} size={16} />
       {t(`requirement.${key}`)}
       <small>
-        {isCounted
+        {isUnderWay
           ? t('offer.progress', { current: write(current), target: write(required) })
           : t(met ? 'offer.met' : 'offer.pending')}
       </small>

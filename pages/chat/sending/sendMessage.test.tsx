@@ -105,26 +105,18 @@ test('a refused message leaves no trace but the reason, and the text with whoeve
 });
 
 test.each([
-  ['CHANNEL_EMOJI_LOCKED', 'This channel emoji is unavailable. Check your subscription and try again.'],
-  ['REGIONAL_SAFETY_DENIED', 'This isn’t available for your account. Check the Account Center.'],
-])('whoever is refused with %s hears what it is about', async (message, words) => {
+  ['CHANNEL_EMOJI_LOCKED', 'failed', 'This channel emoji is unavailable. Check your subscription and try again.'],
+  ['REGIONAL_SAFETY_DENIED', 'failed', 'This isn’t available for your account. Check the Account Center.'],
+  // Whoever is timed out can send the same again later.
+  ['MESSAGE_SEND_FORBIDDEN', 'retryable_failed', 'You can’t write here at the moment.'],
+])('whoever is refused with %s reads the same reason in the channel and elsewhere', async (message, status, words) => {
   const context = { correlationId: 'c', operation: 'community_message' } as const;
-  const error = classifyMessageSendError({ message, status: 403 }, context);
+  const error = classifyMessageSendError({ message, code: '42501', status: 403 }, context);
   send.mockResolvedValueOnce({ ok: false, error });
   sendMessage(shell, place, { body: 'Ahoy' });
-  await vi.waitFor(() => expect(states()).toEqual(['Ahoy: failed']));
+  await vi.waitFor(() => expect(states()).toEqual([`Ahoy: ${status}`]));
+  expect(explainRefusal(list().at(-1)?.sendAttempt?.lastErrorCode ?? '').text).toBe(words);
   expect(pushToast.mock.lastCall?.[0]).toBe(words);
-});
-
-test('whoever is timed out reads that they can’t write for now, and can send the same again later', async () => {
-  const context = { correlationId: 'c', operation: 'community_message' } as const;
-  const error = classifyMessageSendError({ message: 'MESSAGE_SEND_FORBIDDEN', code: '42501', status: 403 }, context);
-  send.mockResolvedValueOnce({ ok: false, error });
-  sendMessage(shell, place, { body: 'Ahoy' });
-  await vi.waitFor(() => expect(states()).toEqual(['Ahoy: retryable_failed']));
-  expect(explainRefusal(list().at(-1)?.sendAttempt?.lastErrorCode ?? '').text).toBe(
-    'You can’t write here at the moment.',
-  );
 });
 
 test('a message that the backend turns out to have is not sent twice', async () => {

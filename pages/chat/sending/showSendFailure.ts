@@ -1,9 +1,8 @@
 import type { ServiceError } from '#core/values/serviceResult.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { socialErrorTone } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { OpenedChannels } from '../history/channelMessages.ts';
-import { hopelessRefusals, isRefusedForNow } from '../history/explainRefusal.ts';
-import { sendFailureClassifier } from '../history/sendFailure.ts';
+import { explainRefusal, hopelessRefusals, isRefusedForNow } from '../history/explainRefusal.ts';
 import { hasFilesToUpload } from '../history/workspaceMessage.ts';
 import { isMessageSendError } from '../messages/messageSendError.ts';
 import type { OutgoingMessage } from './channelOutbox.ts';
@@ -44,8 +43,6 @@ export function showSendFailure(
     },
   });
   if (isInSight) return;
-  const why = { actionType: 'sendMessage', errorCode: error.code, errorMessage: String(error.message) };
-  const { code: reason, userMessage } = sendFailureClassifier.classify(why);
-  if (reason === 'unknown' || hopelessRefusals.has(error.code)) pushFailure(error);
-  else pushToast(userMessage);
+  const { text, action } = explainRefusal(error.code);
+  pushToast(text, socialErrorTone(error, true), undefined, action);
 }

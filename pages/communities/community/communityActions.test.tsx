@@ -89,6 +89,13 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
   expect(pushToast.mock.calls).toEqual([['Welcome to Dark Sky. Opened #welcome.', 'success']]);
 });
 
+test('whoever joins is welcomed, also when the network repeats what they ask', async () => {
+  listed = [{ ...sky, currentUserMembershipUserId: 'ada' }];
+  join.mockResolvedValueOnce({ ok: true, data: 'already_member' });
+  await act(() => joinCommunity(shell, 'sky'));
+  expect(pushToast.mock.calls).toEqual([['Welcome to Dark Sky. Opened #welcome.', 'success']]);
+});
+
 test('whoever joins a radio station reads in their own language where they are', async () => {
   listed = [{ ...sky, kind: 'radio', currentUserMembershipUserId: 'ada' }];
   join.mockResolvedValueOnce({ ok: true, data: 'joined' });

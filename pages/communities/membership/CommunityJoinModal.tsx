@@ -63,7 +63,7 @@ export function CommunityJoinModal({ communityId, onJoined, onClose }: Community
     }
     const joined = await communityMembershipService.joinCommunity(communityId, entrance?.rulesVersion);
     if (joined.ok && onJoined) onJoined(communityId);
-    else if (joined.ok) await enterCommunity(shell, communityId, joined.data);
+    else if (joined.ok) await enterCommunity(shell, communityId, 'joined');
     else if (joined.error.code === 'RULES_ACCEPTANCE_REQUIRED') loaded.reload();
     return joined;
   }

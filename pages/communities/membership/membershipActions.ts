@@ -20,7 +20,7 @@ export async function joinCommunity(shell: Shell, communityId: string): Promise<
   const start = shell.navigation.getSnapshot();
   const joined = await communityMembershipService.joinCommunity(communityId);
   if (shell.hasEnded) return false;
-  if (joined.ok) return enterCommunity(shell, communityId, joined.data, start);
+  if (joined.ok) return enterCommunity(shell, communityId, 'joined', start);
   const dialog = shell.use(joinCommunityDialog);
   const isExplained = dialog && (explained.includes(joined.error.code) || (await isByRequest(communityId)));
   if (shell.hasEnded) return false;
@@ -46,7 +46,8 @@ const welcomes = {
 
 /**
  * For everybody who has just let the person into a community: brings it into the window and opens it, unless they have
- * gone on from where they started.
+ * gone on from where they started. Whoever could press "Join" is welcomed, whatever the backend answers: a request that the
+ * network has repeated finds them in already.
  */
 export async function enterCommunity(
   shell: Shell,
@@ -90,7 +91,7 @@ export async function requestAccess(
   if (shell.hasEnded) return undefined;
   if (answer.ok) {
     if (answer.data !== 'requested') {
-      return (await enterCommunity(shell, communityId, answer.data, start)) ? 'entered' : undefined;
+      return (await enterCommunity(shell, communityId, 'joined', start)) ? 'entered' : undefined;
     }
     shell.use(ownJoinRequests).add(communityId);
     pushToast(systemText('system.requestSentFor', { name }), 'success');

@@ -18,6 +18,7 @@ export const statements: ReadonlySet<string> = new Set([
   'edit_direct_message',
   'follow_user',
   'hide_direct_call',
+  'join_public_community',
   'mark_desktop_notification_read',
   'mark_desktop_notification_seen',
   'mark_direct_call_read',

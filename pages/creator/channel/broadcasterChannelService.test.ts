@@ -79,6 +79,16 @@ test('a stream whose plan was stored while its answer got lost is planned once, 
   expect(world.db(plans).where({ owner_user_id: ada.id })).toMatchObject([{ id, description: 'A bell' }]);
 });
 
+test('a stream that goes out twice before anybody can know of the first is planned once', async () => {
+  const letPass = world.trouble.hold('rpc/upsert_own_live_schedule');
+  const heldUp = as('ada').upsertOwnLiveSchedule(plan);
+  await vi.waitFor(() => expect(world.countRequests('rpc/upsert_own_live_schedule')).toBe(1));
+  await as('ada').upsertOwnLiveSchedule(plan);
+  letPass();
+  const { id } = dataOf(await heldUp);
+  expect(world.db(plans).where({ owner_user_id: ada.id, status: 'scheduled' })).toMatchObject([{ id }]);
+});
+
 test('a plan that can’t be is refused with its reason', async () => {
   const { id: eventId } = dataOf(await as('ada').upsertOwnLiveSchedule(plan));
   const service = as('ben');

@@ -27,7 +27,7 @@ async function loadAgain(page: Page): Promise<FirstScreen> {
       new Promise<FirstScreen>(seen =>
         new PerformanceObserver(list => {
           const entries = list.getEntries() as (PerformanceEntry & { element: Element | null })[];
-          const first = entries.find(({ element }) => element && !element.closest('.app-loading'));
+          const first = entries.find(({ element }) => element && !element.closest('.shell-startup-wait'));
           if (!first) return;
           const time = first.startTime;
           const loaded = performance

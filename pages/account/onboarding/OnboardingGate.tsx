@@ -5,6 +5,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { reportPart } from '#core/logging/reportPart.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { StartupWait } from '#shell/entrance/StartupWait.tsx';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { createShell } from '#shell/start/createShell.ts';
@@ -48,9 +49,10 @@ function Onboarding({ userId, onDone }: { userId: string; onDone(): void }) {
       </ShellProvider>
     );
   }
+  if (known.state !== 'failed') return <StartupWait text="status.preparingWorkspace" />;
   return (
     <main className="account-onboarding-wait onboarding-loading">
-      <WhenLoaded loaded={known} topic="onboardingStatus" skeleton={null}>
+      <WhenLoaded loaded={known} topic="onboardingStatus">
         {() => null}
       </WhenLoaded>
     </main>

@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { type ComponentProps, useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { revokedHere } from '#shell/device/revokedHere.ts';
+import { StartupWait } from '#shell/entrance/StartupWait.tsx';
 import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
 import type { SignInLink } from '#shell/links/deepLink.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
@@ -74,7 +75,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
     switch (place.type) {
       case 'passwordRecovery':
         return (
-          <Lazy
+          <AccountScreen
             load={accountScreens.newPassword}
             props={{
               link: place,
@@ -90,7 +91,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
         );
       case 'emailVerification':
         return (
-          <Lazy
+          <AccountScreen
             load={accountScreens.emailVerification}
             props={{
               link: place,
@@ -105,7 +106,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
         );
       case 'sessionContinue':
         return (
-          <Lazy
+          <AccountScreen
             load={accountScreens.handoff}
             props={{
               nonce: 'nonce' in place ? place.nonce : '',
@@ -122,7 +123,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
 
   if (account.status === 'codeOwed') {
     return (
-      <Lazy
+      <AccountScreen
         load={accountScreens.secondFactor}
         props={{
           loading: signIn.isRunning,
@@ -141,14 +142,14 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
   switch (place) {
     case 'forgotPassword':
       return (
-        <Lazy
+        <AccountScreen
           load={accountScreens.forgotPassword}
           props={{ identifier: signIn.draft.identifier, onBack: goToSignIn }}
         />
       );
     case 'register':
       return (
-        <Lazy
+        <AccountScreen
           load={accountScreens.register}
           props={{
             draft: registration.draft,
@@ -199,3 +200,8 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
     }
   }
 }
+
+/** A link or the setup of a new computer can lead straight to a screen whose code hasn't arrived yet. */
+const AccountScreen = <Props extends object>(props: ComponentProps<typeof Lazy<Props>>) => (
+  <Lazy {...props} waiting={<StartupWait />} />
+);

@@ -36,6 +36,8 @@ test('the workspace waits for every stage, in their order, and makes room when o
     terms.set('due');
   });
   press('Sign in');
+  // Its code is still on the way.
+  screen.getByRole('status');
   await screen.findByRole('button', { name: 'Terms' });
   act(() => account.set('due'));
   await screen.findByRole('button', { name: 'Sign in' });

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import type { ReadableStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { StartupWait } from '#shell/entrance/StartupWait.tsx';
 import { WindowStrip } from '#shell/entrance/WindowStrip.tsx';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import type { Load } from '#shell/kernel/feature.ts';
@@ -11,7 +12,7 @@ import { StartupLoadingView } from '../boot/StartupLoadingView.tsx';
 
 interface StagesProps {
   stages: readonly Stage[];
-  /** What `children` will need. It arrives while people are busy with a stage. */
+  /** What `children` will need. Like the stages that may follow, it arrives while people are busy with one. */
   next: Load;
   children: ReactNode;
 }
@@ -28,8 +29,11 @@ export function Stages({ stages, next, children }: StagesProps) {
     };
   }, [stages]);
 
-  const isBusy = shown !== null;
-  useEffect(() => (isBusy ? preloadLater([next]) : undefined), [isBusy, next]);
+  useEffect(() => {
+    if (!shown) return;
+    const later = stages.slice(stages.indexOf(shown) + 1);
+    return preloadLater([next, ...later.map(({ load }) => load as Load)]);
+  }, [shown, stages, next]);
 
   const current = stages.find((stage, at) => stage === shown || standings[at] !== 'passed');
   if (!current) return children;
@@ -42,7 +46,11 @@ export function Stages({ stages, next, children }: StagesProps) {
       <WindowStrip />
       <RecoverySurfaces />
       <Contained key={current.name} part={current.name}>
-        <Lazy load={current.load} props={{ onDone: () => setShown(null) }} />
+        <Lazy
+          load={current.load}
+          props={{ onDone: () => setShown(null) }}
+          waiting={<StartupWait text={current.waiting} />}
+        />
       </Contained>
     </>
   );

@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import { StartupLoadingView } from './StartupLoadingView.tsx';
+import { StartupWait } from './StartupWait.tsx';
 
 test('a start that waits for one thing after the other is one wait to people', () => {
   // Long after whatever other tests have waited for.
@@ -9,7 +9,7 @@ test('a start that waits for one thing after the other is one wait to people', (
   const clock = vi.spyOn(performance, 'now');
   const waitFrom = (begin: number, end: number) => {
     clock.mockReturnValue(start + begin);
-    const { unmount } = render(<StartupLoadingView />, {
+    const { unmount } = render(<StartupWait />, {
       wrapper: ({ children }) => <I18nProvider locale="en">{children}</I18nProvider>,
     });
     const { animationDelay } = screen.getByRole('status').style;

@@ -15,11 +15,13 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('whoever begins without a connection finds their businesses as soon as it is back', async () => {
+test.each([
+  ['without a connection', 'as soon as it is back', 'offline', 'NETWORK', 0],
+  ['while nobody can say', 'a minute later', 'online', 'SERVER_ERROR', 60_000],
+] as const)('whoever begins %s finds their businesses %s', async (_, _when, state, code, later) => {
   vi.useFakeTimers();
-  const become = controlNetwork('offline');
-  become({ product: 'OFFLINE' });
-  const list = vi.spyOn(workspaceService, 'listOrganizations').mockResolvedValue(failure('NETWORK'));
+  const become = controlNetwork(state);
+  const list = vi.spyOn(workspaceService, 'listOrganizations').mockResolvedValue(failure(code));
   vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
   const shell = createShell({ userId: 'ada', features: [{ name: 'own', keeps: [ownBusinesses] }], report: vi.fn() });
   const own = shell.use(ownBusinesses);
@@ -29,7 +31,8 @@ test('whoever begins without a connection finds their businesses as soon as it i
   expect(own.getSnapshot().businesses).toBeUndefined();
   const businesses = [{ organizationId: 'kettles', label: 'Kettles' }];
   list.mockResolvedValue({ ok: true, data: businesses });
-  become({ state: 'online', product: 'ONLINE' });
+  if (state === 'offline') become({ state: 'online' });
+  await vi.advanceTimersByTimeAsync(later);
   await vi.waitFor(() => expect(own.getSnapshot().businesses).toEqual(businesses));
   await shell.stop();
 });

@@ -1,5 +1,6 @@
 import { afterPicture } from '#core/loading/afterPicture.ts';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { onReturn } from '#core/network/onReturn.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { createStore } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
@@ -23,6 +24,9 @@ export const hasNoBusiness = ({ businesses, invitations, error }: OwnBusinesses)
 
 /** Whoever comes back from the browser after so long may have founded a business there. In milliseconds. */
 const longestUnseen = 5 * 60_000;
+
+/** While nobody could say, there is no way to the businesses. In milliseconds. */
+const retryPause = 60_000;
 
 function isAboutTeams({ localCopy: copy }: NotificationItem): boolean {
   if (copy?.kind === 'application') return copy.program === 'business' && copy.event === 'approved';
@@ -75,13 +79,15 @@ export const ownBusinesses = kept('ownBusinesses', shell => {
       const comeBack = () => {
         if (Date.now() - lookedAt > longestUnseen) void look();
       };
+      const retry = () => {
+        if (store.getSnapshot().error) void look();
+      };
       addEventListener('focus', comeBack);
       const stops = [
         afterPicture(() => void look()),
         () => removeEventListener('focus', comeBack),
-        networkStatusService.subscribe(({ product }) => {
-          if (product === 'ONLINE' && store.getSnapshot().error) void look();
-        }),
+        onReturn(retry),
+        lookRegularly(retry, retryPause),
         inbox.subscribe(next => {
           if (listNews(next) === known) return;
           known = listNews(next);

@@ -41,10 +41,10 @@ export function searchLocal(shell: Shell, words: readonly string[]): Candidate[]
   const found: Candidate[] = [];
   // Friends are found at once, whichever members are loaded.
   for (const friend of use(friendService).getSnapshot().friends) {
-    if (seen.has(friend.userId)) continue;
-    seen.add(friend.userId);
     const fit = fitWords(words, plainNamesOf(friend, friend.displayName, friend.username));
-    if (fit > 0) found.push({ group: 'People', fit: fit + 0.3, show: () => showPerson(shell, friend) });
+    if (!fit || seen.has(friend.userId)) continue;
+    seen.add(friend.userId);
+    found.push({ group: 'People', fit: fit + 0.3, show: () => showPerson(shell, friend) });
   }
   for (const community of use(communityStore).getSnapshot()) {
     if (!isCommunityKindEnabled(community.kind)) continue;
@@ -77,9 +77,10 @@ export function searchLocal(shell: Shell, words: readonly string[]): Candidate[]
     }
     if (!access.canViewMemberList) continue;
     for (const member of community.members) {
-      if (seen.has(member.userId)) continue;
-      seen.add(member.userId);
       const fit = fitWords(words, plainNamesOf(member, member.displayName, member.username));
+      // Only then: with each key there are thousands who don't fit.
+      if (!fit || seen.has(member.userId)) continue;
+      seen.add(member.userId);
       consider('People', fit, () => showPerson(shell, member));
     }
   }

@@ -20,7 +20,10 @@ export function useHomeFeed() {
   const shell = useShell();
   const { use } = shell;
   const store = use(feed);
-  useEffect(() => store.open(), [store]);
+  useEffect(() => {
+    store.open();
+    return store.close;
+  }, [store]);
   useEffect(() => followOthers(shell), [shell]);
   const { items: loaded, found, waiting, hasMore, ...state } = useStoreValue(store);
   const lacksExtras = [...loaded, ...found, ...waiting].some(item => item.lacksExtras);

@@ -101,6 +101,21 @@ test('an entry that waits doesn’t vanish when somebody reacts to it while the 
   expect([ids(), feed.getSnapshot().waiting.length]).toEqual(['m5', 1]);
 });
 
+test('what changes while nobody looks at Home is read once in a while, or as soon as somebody does', async () => {
+  await open(item(2));
+  feed.close();
+  listPage.mockResolvedValue(page([item(3), item(2)]));
+  for (let message = 0; message < 20; message++) {
+    tell({});
+    await wait(1_000);
+  }
+  expect(listPage).toHaveBeenCalledTimes(3);
+  tell({});
+  feed.open();
+  await wait(180);
+  expect(listPage).toHaveBeenCalledTimes(4);
+});
+
 test('the posts of somebody who is no longer blocked are back', async () => {
   await open(item(2));
   listPage.mockResolvedValueOnce(page([item(3), item(2)]));

@@ -23,6 +23,8 @@ interface FeedNeeds {
 }
 
 const newsPause = 180;
+/** Each channel that somebody reads changes the feed: while they are there, one look in a while is enough. */
+const unseenPause = 10_000;
 
 /** The home feed, kept up to date from the first look at it. Screens read it, and say when nothing in it may move. */
 export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: FeedNeeds = {}) {
@@ -46,6 +48,9 @@ export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: Fee
   });
   const { state, change, changeItems, revisions, wishes, readHead, readSources } = pages;
   let stopFollowing: (() => void) | undefined;
+  let isSeen = false;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let concernsAll = false;
 
   /** What is shown of a poll or an event stays while nobody can read it anew. */
   function keepExtras(item: MentionFeedItem): MentionFeedItem {
@@ -55,21 +60,35 @@ export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: Fee
     return { ...item, ...(poll && { poll }), ...(sharedEvent && { sharedEvent }) };
   }
 
+  function stopWaiting(): void {
+    clearTimeout(timer);
+    timer = undefined;
+  }
+
+  function refreshSoon(): void {
+    if (timer && !isSeen) return;
+    stopWaiting();
+    timer = setTimeout(
+      () => {
+        timer = undefined;
+        void (concernsAll ? readHead('change') : readSources());
+        concernsAll = false;
+      },
+      isSeen ? newsPause : unseenPause,
+    );
+  }
+
+  function hear({ isReturn, message }: FeedInvalidation): void {
+    if (message) revisions.note(message);
+    else concernsAll = true;
+    if (message?.isDeleted) changeItems(items => items.filter(({ messageId }) => messageId !== message.id));
+    if (isReturn) {
+      stopWaiting();
+      void readHead('reconnect');
+    } else refreshSoon();
+  }
+
   function follow(): () => void {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    let concernsAll = false;
-    const refresh = () => {
-      void (concernsAll ? readHead('change') : readSources());
-      concernsAll = false;
-    };
-    function hear({ isReturn, message }: FeedInvalidation): void {
-      if (message) revisions.note(message);
-      else concernsAll = true;
-      if (message?.isDeleted) changeItems(items => items.filter(({ messageId }) => messageId !== message.id));
-      clearTimeout(timer);
-      if (isReturn) void readHead('reconnect');
-      else timer = setTimeout(refresh, newsPause);
-    }
     const stop = news.subscribe(shell.userId, hear);
     // The backend leaves out whom the person has blocked, and tells of them again once they no longer are.
     const hearOfBlocks = () => hear({});
@@ -79,7 +98,7 @@ export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: Fee
     const stopResuming = sleepWakeResumeService.onResume(() => hear({}));
     const stopLooking = lookAgain.add(() => hear({}));
     return () => {
-      clearTimeout(timer);
+      stopWaiting();
       globalThis.removeEventListener?.('zuvan:blocks-changed', hearOfBlocks);
       stopJoining?.();
       stopResuming();
@@ -105,9 +124,11 @@ export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: Fee
     /** For the screen that shows it. Home may come up once more while the person signs out. */
     open(): void {
       if (shell.hasEnded) return;
+      isSeen = true;
       if (stopFollowing) {
         changeItems(marks.apply);
         if (state.getSnapshot().isStale) void readHead('reconnect');
+        else if (timer) refreshSoon();
         return;
       }
       if (safeModeService.getStartupState().active) {
@@ -116,6 +137,10 @@ export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: Fee
       }
       stopFollowing = follow();
       void readHead('reconnect');
+    },
+
+    close(): void {
+      isSeen = false;
     },
 
     /** For whoever has changed what belongs to the feed. Also tries again. */

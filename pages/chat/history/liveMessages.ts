@@ -5,7 +5,7 @@ import type { ChannelMessage } from '../messages/channelMessage.ts';
 import type { ChannelLoader } from './channelLoader.ts';
 import type { ChannelPlace, OpenedChannels } from './channelMessages.ts';
 import { isSameChannelMessage } from './messageRules.ts';
-import { toWorkspaceMessage } from './workspaceMessage.ts';
+import { isSentHere, toWorkspaceMessage, type WorkspaceMessage } from './workspaceMessage.ts';
 
 interface LiveMessageNeeds {
   communities: Pick<CommunityStore, 'seekMembers'>;
@@ -48,13 +48,12 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
         passOver(channelId);
         continue;
       }
-      const ids = found.map(message => message.id);
-      const withoutFiles = listSentWithoutFiles(channelId);
-      void channelLoader.loadFiles(
-        place,
-        ids.filter(id => !withoutFiles.includes(id)),
-      );
-      loadExtrasLater(place, ids);
+      // What this page has sent it knows, but for the addresses of files.
+      const own = messages.of(channelId).getSnapshot().messages.filter(isSentHere);
+      const idsBut = (known: readonly WorkspaceMessage[]) =>
+        found.flatMap(({ id }) => (known.some(message => message.id === id) ? [] : id));
+      void channelLoader.loadFiles(place, idsBut(own.filter(({ attachments }) => !attachments?.length)));
+      loadExtrasLater(place, idsBut(own));
     }
     for (const { id } of news.filter(item => item.what === 'polled')) {
       const place = messages.locate(communityId, id);
@@ -65,28 +64,20 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     for (const { channelId } of answered) if (!isOpen(channelId)) passOver(channelId);
     for (const place of openChannels()) {
       const ids = answered.filter(({ channelId }) => channelId === place.channelId).map(({ id }) => id);
-      if (ids.length) loadExtrasLater(place, ids);
+      loadExtrasLater(place, ids);
     }
     const authors = arrived.filter(message => !message.webhookId).map(message => message.authorId);
     communities.seekMembers(communityId, authors);
   }
 
   function loadExtrasLater(place: ChannelPlace, ids: readonly string[]): void {
+    if (!ids.length) return;
     const timer = setTimeout(() => {
       timers.delete(timer);
       void channelLoader.loadExtras(place, ids);
     }, extrasDelay);
     timers.add(timer);
   }
-
-  /** Of what this page has sent it knows the files. */
-  const listSentWithoutFiles = (channelId: string) =>
-    messages
-      .of(channelId)
-      .getSnapshot()
-      .messages.flatMap(({ id, localOrder, attachments }) =>
-        localOrder !== undefined && !attachments?.length ? [id] : [],
-      );
 
   function apply(news: News): void {
     if (news.what === 'answered' || news.what === 'polled') return;

@@ -224,8 +224,8 @@ test('an event that has changed says so on its card in an open channel', async (
   await shell.stop();
 });
 
-test('the files of a message that was sent here without any are not asked for', async () => {
-  const { shell, use, hear, askForFiles } = open();
+test('nobody asks what hangs on a message that was sent here', async () => {
+  const { shell, use, hear, askForFiles, askForExtras } = open();
   shell.start();
   await use(communityStore).reloadCommunities();
   use(communityStore).openCommunity('sky');
@@ -234,8 +234,10 @@ test('the files of a message that was sent here without any are not asked for', 
   use(messageStore).appendLocalMessage({ ...sent, communityId: 'sky', localOrder: 1, localStatus: 'sending' });
   hear({ ...sent, id: 'own' });
   hear({ id: 'other' });
-  await vi.waitFor(() => expect(askForFiles).toHaveBeenCalledWith(['other']));
-  expect(askForFiles.mock.calls.flat(2)).not.toContain('own');
+  for (const ask of [askForFiles, askForExtras]) {
+    await vi.waitFor(() => expect(ask).toHaveBeenCalledWith(['other']), 5_000);
+    expect(ask.mock.calls.flat(2)).not.toContain('own');
+  }
 });
 
 const draws: string[] = [];

@@ -88,6 +88,9 @@ export interface WorkspaceMessage extends MessageExtras {
 export const hasFilesToUpload = ({ attachments = [] }: Pick<WorkspaceMessage, 'attachments'>): boolean =>
   attachments.some(isOnItsWay);
 
+/** Written in this page, which knows what hangs on it. */
+export const isSentHere = ({ localOrder }: Pick<WorkspaceMessage, 'localOrder'>): boolean => localOrder !== undefined;
+
 /** A copy that has just arrived. It may not know the reactions. */
 export type IncomingMessage = Omit<WorkspaceMessage, 'reactions'> & Partial<Pick<WorkspaceMessage, 'reactions'>>;
 

@@ -8,7 +8,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { compareChannelMessages } from '../history/messageRules.ts';
-import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import { isSentHere, type WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
 import { findFirstUnreadMessageId } from './findFirstUnreadMessageId.ts';
 import { MessageRowView } from './item/MessageRowView.tsx';
@@ -120,7 +120,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   );
   // Whoever says something belongs where it stands.
   const last = rows.at(-1);
-  const lastSaid = last?.isOwn && last.message.localOrder !== undefined ? last.id : undefined;
+  const lastSaid = last?.isOwn && isSentHere(last.message) ? last.id : undefined;
   useEffect(() => {
     if (lastSaid) list.current?.showEnd();
   }, [lastSaid]);

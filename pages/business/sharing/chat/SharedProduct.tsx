@@ -1,3 +1,4 @@
+import { isSentHere } from '#chat/history/workspaceMessage.ts';
 import type { MessageContentProps } from '#chat/list/messageContent.ts';
 import { useFailure } from '#core/loading/useFailure.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
@@ -17,7 +18,8 @@ import { sharedProducts, type Where } from '../sharedProducts.ts';
 export function SharedProduct({ message, isDirect }: MessageContentProps) {
   const { find } = useShell().use(sharedProducts);
   const { id, localStatus, body, attachments = [], poll, sharedEvent } = message;
-  if (localStatus !== 'sent' || !isUuid(id) || find(id) === null) return null;
+  // Nobody shares a product by writing.
+  if (isSentHere(message) || localStatus !== 'sent' || !isUuid(id) || find(id) === null) return null;
   const isEmpty = !(body.trim() || attachments.length || poll || sharedEvent);
   return <Found key={id} messageId={id} where={isDirect ? 'conversation' : 'channel'} isEmpty={isEmpty} />;
 }

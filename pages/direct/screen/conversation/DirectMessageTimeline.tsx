@@ -1,4 +1,5 @@
 import { type SyntheticEvent, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { isSentHere } from '#chat/history/workspaceMessage.ts';
 import { findFirstUnreadMessageId } from '#chat/list/findFirstUnreadMessageId.ts';
 import { JumpToLatestControl } from '#chat/list/JumpToLatestControl.tsx';
 import { listSaying } from '#chat/list/listSaying.ts';
@@ -117,7 +118,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
   });
   // Whoever says something belongs where it stands.
   const last = rows.at(-1);
-  const lastSaid = last?.isOwn && last.message.localOrder !== undefined ? last.id : undefined;
+  const lastSaid = last?.isOwn && isSentHere(last.message) ? last.id : undefined;
   useEffect(() => {
     if (lastSaid) list.current?.showEnd();
   }, [lastSaid]);

@@ -110,6 +110,7 @@ export async function startBackend(options: BackendOptions): Promise<Backend> {
     async answer(service, request) {
       requests.set(request.route, (requests.get(request.route) ?? 0) + 1);
       const met = await trouble.meet(request.route);
+      if (met === 'passed' && trouble.isRepeated(request.route)) await answer(service, request);
       const reply = met === 'passed' ? await answer(service, request) : met;
       return trouble.losesReply(request.route) ? 'no reply' : reply;
     },

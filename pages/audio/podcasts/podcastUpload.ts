@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadOnce } from '#core/backend/uploadOnce.ts';
 import { uploadProgress } from '#core/backend/uploadProgress.ts';
 import { forgetOrigin } from '#core/values/forgetOrigin.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -99,7 +100,7 @@ export function createPodcastUpload({ getClient, publishing, measure }: UploadNe
     const storing = ask(
       getClient,
       // A file goes under its own type, whatever else is said.
-      client => client.storage.from(bucket).upload(path, content.slice(0, size, type)),
+      ({ storage }) => uploadOnce(path, storage.from(bucket).upload(path, content.slice(0, size, type))),
       refusals.store,
     );
     const stopped = new Promise<ServiceFailure>(resolve =>

@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadOnce } from '#core/backend/uploadOnce.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { RadioSession } from '../catalogue/audioRecords.ts';
 import { changeRow } from '../catalogue/changeRow.ts';
@@ -90,7 +91,11 @@ function createRadioService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
       const file = await prepareCover(chosen);
       const place = `communities/${communityId}/radio/${sessionId}/${folder}`;
       const path = `${place}/${crypto.randomUUID()}.${types[file.type]}`;
-      const stored = await ask(getClient, ({ storage }) => storage.from(bucket).upload(path, file), refusals.cover);
+      const stored = await ask(
+        getClient,
+        ({ storage }) => uploadOnce(path, storage.from(bucket).upload(path, file)),
+        refusals.cover,
+      );
       if (!stored.ok) return stored;
       const answer = await change(sessionId, { cover_storage_path: path, cover_url: null });
       await removeUseless({ getClient }, answer, { bucket, path, replaced });

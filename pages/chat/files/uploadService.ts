@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { noBackend, readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadOnce } from '#core/backend/uploadOnce.ts';
 import { uploadProgress } from '#core/backend/uploadProgress.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -106,7 +107,10 @@ export function createUploadService({ getClient, files, areDisabled }: UploadNee
       const stored = await ask(
         getClient,
         ({ storage }) =>
-          storage.from(bucket).uploadToSignedUrl(path, token, file, { contentType: file.type, upsert: false }),
+          uploadOnce(
+            path,
+            storage.from(bucket).uploadToSignedUrl(path, token, file, { contentType: file.type, upsert: false }),
+          ),
         notStored,
       );
       unfollow?.();

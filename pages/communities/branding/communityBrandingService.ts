@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadOnce } from '#core/backend/uploadOnce.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { forgetOrigin } from '#core/values/forgetOrigin.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -70,7 +71,7 @@ export function createCommunityBrandingService({ getClient }: ServiceBackend) {
         getClient,
         async ({ storage }) => {
           const bucket = storage.from(brandingBucket);
-          const stored = await bucket.upload(storagePath, await forgetOrigin(file), options);
+          const stored = await uploadOnce(storagePath, bucket.upload(storagePath, await forgetOrigin(file), options));
           return stored.error ? stored : { error: null, data: bucket.getPublicUrl(storagePath).data.publicUrl };
         },
         rules[kind].lost,

@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadOnce } from '#core/backend/uploadOnce.ts';
 import { forgetOrigin } from '#core/values/forgetOrigin.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { shrinkPicture } from '#core/values/shrinkPicture.ts';
@@ -50,7 +51,7 @@ export function createEventCovers({ getClient, requests }: Pick<ServiceBackend, 
         getClient,
         async client => {
           const path = `${await readOwnId(client)}/${crypto.randomUUID()}.${endings[file.type]}`;
-          return client.storage.from('event-covers').upload(path, file, { contentType: file.type });
+          return uploadOnce(path, client.storage.from('event-covers').upload(path, file, { contentType: file.type }));
         },
         refusals.upload,
         ({ path }: { path: string }) => path,

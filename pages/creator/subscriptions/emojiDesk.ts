@@ -2,6 +2,7 @@ import { normalizeExpressionName } from '#chat/expressions/normalizeExpressionNa
 import { type FileService, fileService } from '#chat/files/fileService.ts';
 import type { SignedUrlCache } from '#chat/files/signedUrlCache.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadOnce } from '#core/backend/uploadOnce.ts';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -78,7 +79,8 @@ export function createEmojiDesk(
       if (!reserved.ok) return reserved;
       const { id, path } = reserved.data;
       const options = { contentType: file.type, upsert: false };
-      const stored = await getClient()?.storage.from(channelEmojiBucket).upload(path, file, options);
+      const files = getClient()?.storage.from(channelEmojiBucket);
+      const stored = files && (await uploadOnce(path, files.upload(path, file, options)));
       const submitted = stored?.data ? await edit(id, 'submit') : undefined;
       if (submitted?.ok) return submitted;
       await edit(id, 'delete');

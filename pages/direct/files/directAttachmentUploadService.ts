@@ -2,6 +2,7 @@ import { sanitizeUploadFileName } from '#chat/files/uploadFileName.ts';
 import type { FileStorage } from '#chat/sending/uploadFiles.ts';
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadOnce } from '#core/backend/uploadOnce.ts';
 import { uploadProgress } from '#core/backend/uploadProgress.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
@@ -30,7 +31,10 @@ export const directAttachmentUploadService = kept('directAttachmentUploadService
       const stored = await ask(
         getClient,
         ({ storage }) =>
-          storage.from(directMediaBucket).upload(storagePath, file, { contentType: file.type, upsert: false }),
+          uploadOnce(
+            storagePath,
+            storage.from(directMediaBucket).upload(storagePath, file, { contentType: file.type, upsert: false }),
+          ),
         notStored,
       );
       unfollow();

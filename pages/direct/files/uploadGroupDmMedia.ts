@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadOnce } from '#core/backend/uploadOnce.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { groupMediaBucket } from './directFiles.ts';
 
@@ -25,7 +26,10 @@ export async function uploadGroupDmMedia(
   const stored = await ask(
     getClient,
     ({ storage }) =>
-      storage.from(groupMediaBucket).upload(path, file, { contentType: plainType(file.type), upsert: false }),
+      uploadOnce(
+        path,
+        storage.from(groupMediaBucket).upload(path, file, { contentType: plainType(file.type), upsert: false }),
+      ),
     notStored,
   );
   return stored.ok ? { ok: true, data: path } : stored;

@@ -20,6 +20,7 @@ export class Trouble {
   readonly #faults = new Set<Fault>();
   /** How many more replies of each route get lost. */
   readonly #unanswered = new Map<string, number>();
+  readonly #repeated = new Set<string>();
   readonly #realtime: RealtimeService;
 
   constructor(server: HttpServer, realtime: RealtimeService) {
@@ -70,6 +71,19 @@ export class Trouble {
   loseReply(route: string, times = Number.POSITIVE_INFINITY): Mend {
     this.#unanswered.set(route, times);
     return () => this.#unanswered.delete(route);
+  }
+
+  /**
+   * Does what is asked for twice, and answers once: browsers repeat a request by themselves when a kept connection breaks
+   * off, whatever it changes.
+   */
+  repeat(route: string): Mend {
+    this.#repeated.add(route);
+    return () => this.#repeated.delete(route);
+  }
+
+  isRepeated(line: string): boolean {
+    return [...this.#repeated].some(route => line.includes(route));
   }
 
   losesReply(line: string): boolean {

@@ -1,7 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { settle } from '#core/backend/settle.ts';
+import { settleOnce } from '#core/backend/settle.ts';
+import { uploadOnce } from '#core/backend/uploadOnce.ts';
 import { forgetOrigin } from '#core/values/forgetOrigin.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { FileService } from '../files/fileService.ts';
@@ -60,7 +61,7 @@ export async function storeRow<Row>(
     client => client.from(table).insert(row).select<string, Row>(columns).single(),
     refusal,
   );
-  return settle(stored, async () => {
+  return settleOnce(stored, async () => {
     const found = await ask(
       getClient,
       client => client.from(table).select<string, Row>(columns).eq('id', row.id).single(),
@@ -80,7 +81,7 @@ export async function storeExpression<Row>(
   const options = { contentType: file.type, upsert: false };
   const stored = await ask(
     getClient,
-    async client => client.storage.from(bucket).upload(path, await forgetOrigin(file), options),
+    async client => uploadOnce(path, client.storage.from(bucket).upload(path, await forgetOrigin(file), options)),
     refusals.upload,
   );
   if (!stored.ok) return stored;

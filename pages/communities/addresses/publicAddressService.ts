@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { settle } from '#core/backend/settle.ts';
+import { settleOnce } from '#core/backend/settle.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { HANDLE_AVAILABILITY_STATES, inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
@@ -96,7 +96,7 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
     async changeCommunity(communityId, slug) {
       const change = { target_community_id: communityId, requested_slug: slug };
       const changed = await call('change_community_public_slug_v1', change, toRecord);
-      const answer = await settle(changed, () => findNew(communityAddress(communityId), slug));
+      const answer = await settleOnce(changed, () => findNew(communityAddress(communityId), slug));
       if (!answer.ok) return answer;
       communitySlugs.remember(communityId, slug);
       tellChange({ communityId });
@@ -106,7 +106,7 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
     async changeEvent(eventId, slug) {
       const change = { target_event_id: eventId, requested_slug: slug };
       const changed = await call('change_event_public_slug_v1', change, toRecord);
-      const answer = await settle(changed, () => findNew(eventAddress(eventId), slug));
+      const answer = await settleOnce(changed, () => findNew(eventAddress(eventId), slug));
       if (answer.ok) tellChange({ communityId: answer.data.communityId, eventId });
       return answer;
     },

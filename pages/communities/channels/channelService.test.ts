@@ -70,7 +70,7 @@ test.each([
 test('no two channels of a community have the same name', async () => {
   const service = createChannelService(sampleBackend(world.ada));
   const taken = 'CHANNEL_NAME_TAKEN: ';
-  expect(errorOf(await service.createChannel({ communityId, name: 'General' }))).toContain(taken);
+  expect(errorOf(await service.createChannel({ communityId, name: 'General' }, [small.general]))).toContain(taken);
   const rename = { communityId, channelId: small.news };
   expect(errorOf(await service.updateChannel({ ...rename, name: 'general' }))).toContain(taken);
   expect(errorOf(await service.updateChannel({ ...rename, name: 'news', topic: 'Fresh' }))).toBe('ok');

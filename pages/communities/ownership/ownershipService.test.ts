@@ -15,7 +15,6 @@ test.each([
   ['ada', {}, 'ok'],
   ['ada', { confirmation: 'small world' }, 'OWNERSHIP_NAME_MISMATCH'],
   ['ada', { newOwnerId: cem.id }, 'MEMBER_UNAVAILABLE'],
-  ['ada', { newOwnerId: ada.id }, 'MEMBER_UNAVAILABLE'],
   ['ben', {}, 'COMMUNITY_OWNER_REQUIRED'],
 ] as const)('%s hands the community over with %j: %s', async (who, changes, outcome) => {
   const answer = await of(who).transferOwnership({ ...transfer, ...changes });

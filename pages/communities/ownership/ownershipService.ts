@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { callRpcAsSessionUser } from '#core/backend/callRpcAsSessionUser.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { settle } from '#core/backend/settle.ts';
+import { settleOnce } from '#core/backend/settle.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 
@@ -33,7 +33,7 @@ export function createOwnershipService(backend: ServiceBackend) {
 
   /** Nobody owns what is no more. */
   async function settleOwner(answer: ServiceResult, communityId: string, owner: string | null): Promise<ServiceResult> {
-    const settled = await settle(answer, async () => {
+    const settled = await settleOnce(answer, async () => {
       const now = await ask(
         getClient,
         client => client.from('communities').select('owner_id').eq('id', communityId).maybeSingle(),

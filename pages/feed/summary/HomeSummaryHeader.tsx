@@ -82,8 +82,9 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   if (!isVisible) {
     return (
       <header className="feed-summary-line feed-home-hero-collapsed">
-        <h1>{title}</h1>
-        <span>{summary}</span>
+        <div>
+          <h1>{title}</h1> {summary}
+        </div>
         <Button size="s" icon="plus" onClick={() => writePost(shell)}>
           {t('composer.action')}
         </Button>

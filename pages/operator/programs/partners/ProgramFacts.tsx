@@ -38,7 +38,10 @@ export function Declaration({ application, isUnproven }: DeclarationProps) {
       <KeyValue
         rows={[
           { label: t('field.currentSnapshot'), value: <bdi>{currentSnapshotId ?? '—'}</bdi> },
-          { label: t('field.firstSnapshot'), value: <bdi>{originalSubmissionSnapshotId ?? '—'}</bdi> },
+          // Until the applicant has told something anew, there is only one.
+          ...(originalSubmissionSnapshotId === currentSnapshotId
+            ? []
+            : [{ label: t('field.firstSnapshot'), value: <bdi>{originalSubmissionSnapshotId ?? '—'}</bdi> }]),
         ]}
       />
     </section>

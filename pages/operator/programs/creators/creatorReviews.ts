@@ -14,12 +14,24 @@ export const reviewStates = {
 export type CreatorReviewState = keyof typeof reviewStates;
 export const creatorReviewStates = keysOf(reviewStates);
 
-/** The most that one reply holds. */
-export const mostReviews = 200;
+const fewReviews = 200;
+const mostReviews = 5_000;
 
 export type CreatorAnswer = 'rejected' | 'additional_information_required' | 'approved';
 
 type Reviews = Pick<typeof publisherProgramService, 'listReviewQueue'>;
+
+/** All applications of one state, as far as the backend gives them: it may refuse to give many at once, or leave some out. */
+async function readReviews(status: string, service: Reviews): Promise<ServiceResult<readonly ReviewedApplication[]>> {
+  const few = await service.listReviewQueue({ status, limit: fewReviews });
+  if (!few.ok || few.data.length < fewReviews) return few;
+  const all = await service.listReviewQueue({ status, limit: mostReviews });
+  return all.ok ? all : few;
+}
+
+/** Whether there may be more of them. */
+export const isCutOff = ({ length }: readonly ReviewedApplication[]): boolean =>
+  length === fewReviews || length >= mostReviews;
 
 /** Whoever waits longest comes first; of those who don't wait, the latest. */
 export async function listCreatorReviews(
@@ -27,9 +39,7 @@ export async function listCreatorReviews(
   service: Reviews = publisherProgramService,
 ): Promise<ServiceResult<readonly ReviewedApplication[]>> {
   const found: ReviewedApplication[] = [];
-  for (const answer of await Promise.all(
-    reviewStates[state].map(status => service.listReviewQueue({ status, limit: mostReviews })),
-  )) {
+  for (const answer of await Promise.all(reviewStates[state].map(status => readReviews(status, service)))) {
     if (!answer.ok) return answer;
     found.push(...answer.data);
   }
@@ -66,7 +76,7 @@ export const sendCreatorDecision: SendDecision<CreatorWish> = async (wish, { isR
   if ('bannedId' in wish) return publisherProgramService.setLiveBan(wish.bannedId, wish.reason);
   const { applicationId, answer: status, reason, note } = wish;
   if (isRepeated) {
-    const decided = await publisherProgramService.listReviewQueue({ status, limit: mostReviews });
+    const decided = await readReviews(status, publisherProgramService);
     if (!decided.ok) return decided;
     // Not every backend tells the reason.
     if (decided.data.some(one => one.id === applicationId && (one.reason ?? reason) === reason)) {

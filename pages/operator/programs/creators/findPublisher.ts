@@ -3,7 +3,7 @@ import { readReply } from '#core/backend/readReply.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { id, list, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { listCreatorReviews, mostReviews } from './creatorReviews.ts';
+import { isCutOff, listCreatorReviews } from './creatorReviews.ts';
 
 const unreadable = failure('INVALID_RESPONSE', 'The creators of one name could not be read.');
 const named = list(record({ user_id: id }), 2);
@@ -25,6 +25,6 @@ export async function findPublisher(name: string): Promise<ServiceResult<{ reado
   if (!approved.ok) return approved;
   if (!found.ok) return found;
   const namesakes = approved.data.filter(({ displayPublisherName }) => displayPublisherName === name);
-  const isCertain = approved.data.length < mostReviews && namesakes.length === 1 && found.data.length === 1;
+  const isCertain = !isCutOff(approved.data) && namesakes.length === 1 && found.data.length === 1;
   return { ok: true, data: { userId: isCertain ? found.data[0]!.user_id : null } };
 }

@@ -4,6 +4,7 @@ import { PathGroup } from '#ui/layout/PathGroup.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { centerRouteKey } from '../centerRouteKey.ts';
 import type { DeskGroup, OperatorDesk } from '../operatorDesks.ts';
 import './CenterNavigation.css';
@@ -11,7 +12,8 @@ import './CenterNavigation.css';
 const groups: readonly DeskGroup[] = ['moderation', 'business', 'programs', 'finance', 'controls'];
 
 interface CenterNavigationProps {
-  desks: readonly OperatorDesk[];
+  /** Undefined until it is known which. */
+  desks: readonly OperatorDesk[] | undefined;
   /** False while nobody can say whether more is open to the person. */
   isWhole: boolean;
   /** Null for the overview. */
@@ -31,8 +33,9 @@ export function CenterNavigation({ desks, isWhole, current, count, onOpen }: Cen
           <PathItem icon="settings" current={current === null} onClick={() => onOpen(null)}>
             {t('overview')}
           </PathItem>
+          {!desks && <Skeleton shape="line" rows={8} />}
           {groups.map(group => {
-            const members = desks.filter(desk => desk.group === group);
+            const members = (desks ?? []).filter(desk => desk.group === group);
             if (!members.length) return null;
             return (
               <PathGroup key={group} title={t(`group.${group}`)}>

@@ -44,6 +44,8 @@ export function useRootOperationsCenterEntry() {
     /** Of the center: open as long as one of its desks is. */
     state,
     wasOpen,
+    /** The backend hasn't said of each desk whether it is open. */
+    isPartlyAsked: states.has('asking'),
     /** The backend knows the person as an operator, and opens nothing to them now. */
     isEmpty:
       state === 'closed' && desks.some(({ admit, namespace }) => entries.has(namespace) && known.get(admit)?.data),

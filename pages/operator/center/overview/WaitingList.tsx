@@ -1,3 +1,4 @@
+import { useShownTogether } from '#core/loading/useShownTogether.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -10,6 +11,8 @@ import type { OperatorDesk, WaitingWork } from '../operatorDesks.ts';
 import type { WantedRecord } from '../useWantedRecord.ts';
 
 const most = 8;
+/** In milliseconds: so long the list waits for desks that answer late. */
+const patience = 2_000;
 const ranks = { urgent: 0, high: 1, normal: 2, low: 2 };
 
 interface WaitingListProps {
@@ -23,7 +26,6 @@ interface WaitingListProps {
 /** What somebody should do next, wherever it waits: the urgent first, and then what has waited longest. */
 export function WaitingList({ desks, at, isUnread, onOpen }: WaitingListProps) {
   const { t, locale } = useTranslation('operations');
-  if (!desks.length) return null;
   const known = desks.flatMap(desk => at(desk)?.first.map(work => ({ ...work, desk })) ?? []);
   const first = known
     .toSorted((one, other) => {
@@ -32,12 +34,22 @@ export function WaitingList({ desks, at, isUnread, onOpen }: WaitingListProps) {
     })
     .slice(0, most);
   const unread = desks.filter(isUnread);
-  const isAwaited = !known.length && desks.some(desk => !at(desk) && !isUnread(desk));
+  const isWhole = desks.every(desk => at(desk) || isUnread(desk));
+  // What comes later may belong before what is there already.
+  const isShown = useShownTogether(known.length > 0, isWhole, patience);
+  if (!desks.length) return null;
+  if (!isWhole && !isShown) {
+    return (
+      <section aria-label={t('queue')}>
+        <GroupHeading>{t('queue')}</GroupHeading>
+        <Skeleton rows={4} />
+      </section>
+    );
+  }
   return (
     <section aria-label={t('queue')}>
       <GroupHeading>{t('queue')}</GroupHeading>
-      {isAwaited && <Skeleton rows={4} />}
-      {!isAwaited && !first.length && !unread.length && <p className="operator-overview-none">{t('none')}</p>}
+      {!first.length && !unread.length && <p className="operator-overview-none">{t('none')}</p>}
       {first.map(({ desk, id, title, urgency, since, record }) => (
         <ListRow
           key={`${centerRouteKey(desk)} ${id}`}

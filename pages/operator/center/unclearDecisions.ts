@@ -2,6 +2,8 @@ import { use, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { DeskFrameContext } from './frame/deskFrame.ts';
 import { type Decision, type SentDecision, sentDecisions } from './frame/sentDecisions.ts';
 import type { Sending } from './sending.ts';
@@ -31,6 +33,41 @@ export function useDecisionRecorder() {
     /** What was written for it isn't needed any more. */
     onRecorded?: () => void,
   ) => answerTo(record({ ...decision, desk, onRecorded }, sending));
+}
+
+/** The record isn't any more what the operator has read, so the very same would only be refused again. */
+const moved = new Set([
+  'CASE_TRANSITION_INVALID',
+  'CASE_UNAVAILABLE',
+  'CASE_VERSION_CONFLICT',
+  'CONTEXT_STALE',
+  'CONTRACT_DOCUMENT_SUPERSEDED',
+  'ENTRY_VERSION_CONFLICT',
+  'INVALID_TRANSITION',
+  'MODERATION_STATE_CONFLICT',
+  'MODERATION_VERSION_CONFLICT',
+  'OFFER_SUPERSEDED',
+  'PUBLISHER_REVIEW_DECIDED',
+  'REVISION_CONFLICT',
+  'REVISION_STATE_CONFLICT',
+  'STATE_CHANGED',
+  'TERMS_CHANGED',
+  'VERSION_CONFLICT',
+]);
+
+/**
+ * The same for decisions that are confirmed in a dialog. It also answers nothing when somebody else was faster: the operator
+ * is told, and the dialog makes way for the record as it is now.
+ */
+export function useDialogRecorder(): ReturnType<typeof useDecisionRecorder> {
+  const record = useDecisionRecorder();
+  const explain = useCoreSocialError();
+  return async (decision, ...how) => {
+    const answer = await record(decision, ...how);
+    if (!answer || answer.ok || !moved.has(String(answer.error.code))) return answer;
+    pushToast(explain(answer.error, false, decision.topic), 'error', decision.title);
+    return undefined;
+  };
 }
 
 /** Sends one again of which nobody knows whether it was recorded. */

@@ -14,7 +14,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
 import type { Sending } from '../center/sending.ts';
 import { UnclearDecision } from '../center/UnclearDecision.tsx';
-import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
+import { useDialogRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
 import type { PaneWays } from './DecisionDesk.tsx';
 import { useReason } from './operatorReasons.ts';
 
@@ -65,7 +65,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
   const [told, setTold] = useState<string | null>(null);
   const { reason: typed, change } = useReason(recordId);
   const unclear = useUnclearDecision(recordId);
-  const send = useDecisionRecorder();
+  const send = useDialogRecorder();
   // Nobody sees the signs that come along with some copied texts, and the backend refuses them. Among operators it is
   // kept as one line.
   const reason = (

@@ -7,7 +7,7 @@ import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { Sending } from '../center/sending.ts';
 import { UnclearDecision } from '../center/UnclearDecision.tsx';
-import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
+import { useDialogRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useReason } from '../deciding/operatorReasons.ts';
 import type { CasePaneWays } from './CaseDesk.tsx';
 import { CasePane, type CaseWords } from './CasePane.tsx';
@@ -50,7 +50,7 @@ export function DecidingCasePane<Seen extends OpenCase>(props: DecidingCasePaneP
   const { status, intakeCount } = open.known;
   const { reason, change } = useReason(reportId);
   const unclear = useUnclearDecision(reportId);
-  const send = useDecisionRecorder();
+  const send = useDialogRecorder();
   const [chosen, setChosen] = useState<{ decision: CaseDecision; seen: Seen }>();
 
   async function record({ decision, seen }: NonNullable<typeof chosen>): Promise<ServiceResult | undefined> {

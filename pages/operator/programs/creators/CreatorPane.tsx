@@ -11,7 +11,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
 import { sending } from '../../center/sending.ts';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
-import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
+import { useDialogRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { StaffName } from '../../core/StaffName.tsx';
 import { ApplicantName } from '../deciding/ApplicantName.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
@@ -41,7 +41,7 @@ export function CreatorPane({ application, onDecided, onRefused, onClose }: Crea
   const isUnnamed = application.userId === null && status === 'approved';
   const publisher = useLoaded(isUnnamed ? name : undefined, () => findPublisher(name));
   const userId = application.userId ?? (publisher.state === 'there' ? publisher.data.userId : null);
-  const send = useDecisionRecorder();
+  const send = useDialogRecorder();
   const unclear = useUnclearDecision(id);
   const { clear } = useDecisionDraft(id);
   const isOwn = useShell().userId === userId;
@@ -72,7 +72,7 @@ export function CreatorPane({ application, onDecided, onRefused, onClose }: Crea
       sending(sendCreatorDecision, wish),
       clear,
     );
-    if (sent?.ok === false) onRefused();
+    if (!sent?.ok) onRefused();
     return sent;
   }
   return (

@@ -102,7 +102,11 @@ export function DecisionWriter<Name extends string>({
           description={chosen.applicant}
           verb={t('writer.record')}
           topic="programRefusal"
-          onSubmit={() => chosen.onDecide(chosen, draft)}
+          onSubmit={async () => {
+            const answer = await chosen.onDecide(chosen, draft);
+            if (!answer) setChosen(undefined);
+            return answer;
+          }}
           onDone={() => {
             clear();
             setChosen(undefined);

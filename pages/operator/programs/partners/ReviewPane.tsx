@@ -7,7 +7,7 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
-import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
+import { useDialogRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../../center/useDeskRefresh.ts';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import { type OperatorDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
@@ -33,7 +33,7 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
   const { t } = useTranslation('programs');
   const loaded = useFresh(application.id, () => programOperations.readReview(application.id));
   useDeskRefresh(loaded.reload);
-  const send = useDecisionRecorder();
+  const send = useDialogRecorder();
   const unclear = useUnclearDecision(application.id);
   const { draft, change, clear } = useDecisionDraft(application.id);
   const fields = draft.requestedFields;

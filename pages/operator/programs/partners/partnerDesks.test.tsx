@@ -125,7 +125,12 @@ test('nobody accepts an offer that has taken the place of the one before them', 
   const offer = { application_id: id, proposed_by: 'applicant', applicant_accepted_at: day(0) } as const;
   const content = { ...terms, validUntil: day(5) };
   world.db(program_offers).insert({ ...offer, version: 1, content, digest: 'a'.repeat(64) });
-  renderInShell(<NegotiationDesk />);
+  renderInShell(
+    <>
+      <NegotiationDesk />
+      <ToastRegion />
+    </>,
+  );
   await press('Kettle club');
   await press('Accept current offer for Corvela');
   const price = { amountMinor: 999_900, currency: 'EUR' } as const;
@@ -134,7 +139,8 @@ test('nobody accepts an offer that has taken the place of the one before them', 
   fireEvent.click(screen.getByRole('button', { name: 'Refresh access', hidden: true }));
   await screen.findAllByText('€9,999.00');
   await press('Confirm and record');
-  await screen.findByText('This application changed. Load the current version before continuing.');
+  await screen.findAllByText('This application changed. Load the current version before continuing.');
+  expect(screen.queryByRole('button', { name: 'Confirm and record' })).toBeNull();
   expect(statusOf(id)).toBe('negotiating');
 });
 

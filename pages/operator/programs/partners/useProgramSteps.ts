@@ -5,7 +5,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { Sending } from '../../center/sending.ts';
-import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
+import { useDialogRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../../center/useDeskRefresh.ts';
 import type { ProgramChange } from '../programOperationsClient.ts';
 import type { ProgramApplication } from '../programRecords.ts';
@@ -29,7 +29,7 @@ export function useProgramSteps<Step extends string, Seen extends ProgramApplica
   receipts: Partial<Record<Step, string>> = {},
 ) {
   const { t } = useTranslation('programs');
-  const send = useDecisionRecorder();
+  const send = useDialogRecorder();
   const unclear = useUnclearDecision(application.id);
   useDeskRefresh(loaded.reload);
   const [opened, setOpened] = useState<{ readonly step: Step; readonly seen: Seen }>();

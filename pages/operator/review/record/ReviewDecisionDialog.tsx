@@ -9,7 +9,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { sending } from '../../center/sending.ts';
-import { useDecisionRecorder } from '../../center/unclearDecisions.ts';
+import { useDialogRecorder } from '../../center/unclearDecisions.ts';
 import type { ReviewDraft } from '../reviewDrafts.ts';
 import type { ReviewContext, ReviewDecision } from '../reviewRecords.ts';
 import { sendReviewDecision } from '../sendReviewDecision.ts';
@@ -43,7 +43,7 @@ const longest = { reason: 80, explanation: 1_000, note: 4_000 } as const;
 export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
   const { context, decision, product, draft, onChange, onRefused, onRecorded, onDone, onClose } = props;
   const { t, locale } = useTranslation('productReview');
-  const send = useDecisionRecorder();
+  const send = useDialogRecorder();
   const state = useRef('');
   const reason = draft.reason.trim();
   const explanation = draft.explanation.trim();

@@ -32,11 +32,14 @@ export interface SessionCallOptions {
   reasons?: readonly string[];
 }
 
-/** Asks in the name of the sign-in that there is now. An answer for any other doesn't count. */
+/**
+ * Asks in the name of the sign-in that there is now. An answer for any other doesn't count. Arguments that name the session
+ * are made from its id.
+ */
 export async function callInSession<Data>(
   getClient: () => SupabaseClient | null,
   procedure: string,
-  args: object,
+  args: object | ((sessionId: string) => object),
   read: Field<Data>,
   {
     now = serverClock.now,
@@ -53,7 +56,8 @@ export async function callInSession<Data>(
       const { session } = (await client.auth.getSession()).data;
       const sessionKey = getAccountSessionKey(session);
       if (!session || !sessionKey) return { data: null, error: { code: 'AUTH_REQUIRED' } };
-      const call = client.rpc(procedure, args).setHeader('Authorization', `Bearer ${session.access_token}`);
+      const given = typeof args === 'function' ? args(sessionKey.replace(/.*:/, '')) : args;
+      const call = client.rpc(procedure, given).setHeader('Authorization', `Bearer ${session.access_token}`);
       const { data, error, status } = await call;
       refusedWith = String(error?.message).includes(invalid) ? undefined : error?.code;
       if (error && reasons) return { data: null, error: readReason(error, reasons), status };

@@ -1,5 +1,4 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import {
   digest,
   type Field,
@@ -97,11 +96,10 @@ const reasons = [
  * only once.
  */
 export function createPresentationService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  async function call<Data>(procedure: string, args: object, read: Field<Data>, options?: SessionCallOptions) {
-    const session = (await getClient()?.auth.getSession())?.data.session;
-    const [, target_expected_session_id] = getAccountSessionKey(session)?.split(':') ?? [];
-    return callInSession(getClient, procedure, { ...args, target_expected_session_id }, read, { ...options, reasons });
-  }
+  const call = <Data>(procedure: string, args: object, read: Field<Data>, options?: SessionCallOptions) => {
+    const inSession = (target_expected_session_id: string) => ({ ...args, target_expected_session_id });
+    return callInSession(getClient, procedure, inSession, read, { ...options, reasons });
+  };
 
   async function change(
     operation: Operation,

@@ -36,7 +36,7 @@ export async function ask(
 ): Promise<ServiceResult> {
   const client = getClient();
   if (!client) return noBackend();
-  const answer = await request(client);
+  const answer = await send(client, request);
   if (!answer.error) {
     if (!read) return { ok: true, data: answer.data };
     const data = readSafely(read, answer.data);
@@ -47,6 +47,19 @@ export async function ask(
   const { code, message = 'The backend refused a request.' } = otherwise.error;
   loggingService.logWarn(String(message), { code, reason: answer.error ?? 'unreadable answer' }, 'backend');
   return otherwise;
+}
+
+/**
+ * Some read the session before they ask. The client raises when that takes too long, as on a busy computer while the
+ * application starts. Nobody was asked then, as without a connection.
+ */
+async function send(client: SupabaseClient, request: (client: SupabaseClient) => PromiseLike<Reply>): Promise<Reply> {
+  try {
+    return await request(client);
+  } catch (error) {
+    if (error instanceof Error && 'isAcquireTimeout' in error) return { data: null, error, status: 0 };
+    throw error;
+  }
 }
 
 /** An empty or foreign answer counts as one that can't be read, whatever the reader had relied on. */

@@ -17,7 +17,7 @@ afterEach(() => {
 
 test.each([
   ['without a connection', 'as soon as it is back', 'offline', 'NETWORK', 0],
-  ['while nobody can say', 'a minute later', 'online', 'SERVER_ERROR', 60_000],
+  ['while nobody can say', 'half a minute later', 'online', 'SERVER_ERROR', 30_000],
 ] as const)('whoever begins %s finds their businesses %s', async (_, _when, state, code, later) => {
   vi.useFakeTimers();
   const become = controlNetwork(state);

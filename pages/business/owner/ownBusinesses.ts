@@ -26,7 +26,7 @@ export const hasNoBusiness = ({ businesses, invitations, error }: OwnBusinesses)
 const longestUnseen = 5 * 60_000;
 
 /** While nobody could say, there is no way to the businesses. In milliseconds. */
-const retryPause = 60_000;
+const retryPause = 30_000;
 
 function isAboutTeams({ localCopy: copy }: NotificationItem): boolean {
   if (copy?.kind === 'application') return copy.program === 'business' && copy.event === 'approved';

@@ -203,6 +203,17 @@ test('a message whose deletion got no answer is gone all the same', async () => 
   expect(await deleteMessage({ messageId })).toMatchObject({ ok: true, data: { id: messageId } });
 });
 
+test.each(['repeat', 'loseReply'] as const)(
+  'a text that is corrected on a bad line (%s) counts as corrected',
+  async trouble => {
+    const { send, editMessage } = open(world.ben);
+    const { id: messageId } = await send('Frist');
+    world.trouble[trouble]('rpc/edit_message_with_version');
+    expect(await editMessage({ messageId, body: ' First ' })).toMatchObject({ ok: true, data: { body: 'First' } });
+    expect(await editMessage({ messageId, body: 'Last' })).toMatchObject({ ok: false });
+  },
+);
+
 test('messages whose files can’t be read may have some', async () => {
   const { send, read } = open(world.ben);
   await send('Look');

@@ -1,8 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { settleOnce } from '#core/backend/settle.ts';
 import { failure, renameRefusal, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { ChannelMessageRow } from '../channelMessage.ts';
+import { CHANNEL_MESSAGE_COLUMNS, type ChannelMessageRow } from '../channelMessage.ts';
 import type { MessageVersion } from '../messageService.ts';
 
 const now = () => new Date().toISOString();
@@ -17,7 +18,16 @@ export async function storeEdit(
   { messageId, expectedEditedAt = null, body }: MessageVersion & { readonly body: string },
 ): Promise<ServiceResult<{ id: string; body: string; editedAt: string }>> {
   const edit = { target_message_id: messageId, next_body: body.trim(), expected_edited_at: expectedEditedAt };
-  const edited = await change(getClient, 'edit_message_with_version', edit, refusals.edit);
+  const answer = await change(getClient, 'edit_message_with_version', edit, refusals.edit);
+  const edited = await settleOnce(answer, async () => {
+    const found = await ask(
+      getClient,
+      client => client.from('messages').select<string, ChannelMessageRow>(CHANNEL_MESSAGE_COLUMNS).eq('id', messageId),
+      refusals.edit,
+      rows => rows.find(row => row.body === edit.next_body && !row.deleted_at),
+    );
+    return found.ok ? found.data : undefined;
+  });
   if (!edited.ok)
     return renameRefusal(edited, {
       MESSAGE_VERSION_CONFLICT: 'MESSAGE_EDIT_CONFLICT',

@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { noBackend, readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { settleOnce } from '#core/backend/settle.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { type AttachmentRow, attachmentColumns, mapAttachmentRow } from './attachmentRow.ts';
@@ -108,12 +109,22 @@ export function createAttachmentService({ getClient, addresses }: AttachmentNeed
         height: upload.height,
         status: 'pending',
       };
-      return ask(
+      const stored = await ask(
         getClient,
         client => client.from('attachments').insert(file).select<string, AttachmentRow>(attachmentColumns).single(),
         refusals.create,
         mapAttachmentRow,
       );
+      return settleOnce(stored, async () => {
+        const place = { storage_path: upload.storagePath };
+        const found = await ask(
+          getClient,
+          client => client.from('attachments').select<string, AttachmentRow>(attachmentColumns).match(place).single(),
+          refusals.create,
+          mapAttachmentRow,
+        );
+        return found.ok ? found.data : undefined;
+      });
     },
 
     async completePendingAttachmentSafetyCheck(attachmentId) {

@@ -126,3 +126,12 @@ test('when the device has not kept a file, its message says so and keeps the tex
   await vi.waitFor(() => expect(states()).toEqual(['My hill: failed']));
   mend();
 });
+
+test('a picture is there once, also when the browser repeats each step by itself', async () => {
+  const mend = world.trouble.repeat('/');
+  sendMessage(shell, place, { body: 'Twice', files: [picture('hill')] });
+  await expect.poll(states).toContain('Twice: sent');
+  mend();
+  expect(storedBodies().filter(body => body === 'Twice')).toHaveLength(1);
+  expect(list().find(({ body }) => body === 'Twice')).toMatchObject({ attachments: [{ alt: 'hill.png' }] });
+});

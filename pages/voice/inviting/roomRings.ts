@@ -10,8 +10,8 @@ import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
-import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, OutgoingVoiceCall } from '../ringing/callInvitations.ts';
+import { createRings } from '../ringing/createRings.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { announcedCalls } from './announcedCalls.ts';
@@ -45,16 +45,10 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
   /** What is on its way to those who are rung, and until when it rings there. */
   const running = new Map<string, { sent?: Promise<unknown>; end: ReturnType<typeof setTimeout> }>();
   let readSelf: Parameters<CallInvitations['start']>[0] = () => ({ id: userId, name: '' });
-  let stopReading: (() => void) | undefined;
-  let ringsUntil: ReturnType<typeof setTimeout> | undefined;
 
   const change = (changes: Partial<RoomRingState>) => state.update(now => ({ ...now, ...changes }));
-
-  function showOutgoing(outgoing: OutgoingVoiceCall | null): void {
-    stopReading?.();
-    change({ outgoing });
-    if (outgoing && !isRinging(outgoing)) stopReading = afterReading(shell, showNextOutgoing);
-  }
+  const rings = createRings(shell, change);
+  const showOutgoing = (outgoing: OutgoingVoiceCall | null) => rings.showOutgoing(outgoing, showNextOutgoing);
 
   function showNextOutgoing(): void {
     showOutgoing(state.getSnapshot().asked.find(isRinging) ?? null);
@@ -116,25 +110,22 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     const caller = findPerson(shell, callerId);
     if (!caller || shell.hasEnded || isOver() || state.getSnapshot().incoming?.inviteId === inviteId) return;
     const wait = Math.min(ringingMs, Date.parse(expiresAt) - serverClock.now());
-    clearTimeout(ringsUntil);
     // The newest takes the place of another one.
     forget(state.getSnapshot().incoming?.inviteId);
-    ringsUntil = setTimeout(forget, wait, inviteId);
-    change({
-      incoming: {
-        inviteId,
-        caller: { id: callerId, name: caller.displayName, avatarUrl: caller.avatarUrl },
-        room: { kind: 'community', communityId, communityName: community.name, channelId, channelName: channel.name },
-        createdAt: new Date().toISOString(),
-        expiresAt,
-      },
-    });
+    const incoming = {
+      inviteId,
+      caller: { id: callerId, name: caller.displayName, avatarUrl: caller.avatarUrl },
+      room: { kind: 'community', communityId, communityName: community.name, channelId, channelName: channel.name },
+      createdAt: new Date().toISOString(),
+      expiresAt,
+    } as const;
+    rings.showIncoming(incoming, () => forget(inviteId), wait);
   }
 
   function forget(inviteId: string | undefined, isAnswered = false): void {
     const { incoming } = state.getSnapshot();
     if (!incoming || incoming.inviteId !== inviteId) return;
-    change({ incoming: null });
+    rings.showIncoming(null);
     if (!isAnswered) void noteMissedRing(shell, incoming);
   }
 
@@ -191,8 +182,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
         for (const ring of state.getSnapshot().asked) if (ring.room.channelId !== here) withdraw(ring, 'canceled');
       });
       return () => {
-        stopReading?.();
-        clearTimeout(ringsUntil);
+        rings.stop();
         for (const { end } of running.values()) clearTimeout(end);
         stopKeeping();
         leave();

@@ -2,7 +2,8 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { gatherGroup } from '#direct/groups/gatherGroup.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { callIsOver, directCalls } from '../directCalls.ts';
+import { directCalls } from '../directCalls.ts';
+import { callIsOver } from './wayIntoGroup.ts';
 
 /** Goes on with more people: the call between two becomes one of the group that has exactly them all. */
 export async function addPeople(

@@ -1,20 +1,20 @@
 import type { ReadableStore } from '#core/state/store.ts';
+import { longestRingMs } from '../../ringing/createRings.ts';
 import type { VoiceSessionSnapshot } from '../../session/voiceSnapshot.ts';
-import type { DirectCallRecord } from '../directCallRecord.ts';
 
 /**
  * The call that the person has begun or accepted while nobody heard whether the backend did it. They want to be in it as
  * long as it may ring, unless they have gone into another room since.
  */
-export function createAwaitedCall(session: ReadableStore<VoiceSessionSnapshot>, longestMs: number) {
-  let isThat: ((call: DirectCallRecord) => boolean) | undefined;
+export function createAwaitedCall<Call>(session: ReadableStore<VoiceSessionSnapshot>) {
+  let isThat: ((call: Call) => boolean) | undefined;
   return {
-    expect(isMeant: (call: DirectCallRecord) => boolean): void {
-      const until = Date.now() + longestMs;
+    expect(isMeant: (call: Call) => boolean): void {
+      const until = Date.now() + longestRingMs;
       const { roomName } = session.getSnapshot();
       isThat = call => isMeant(call) && Date.now() < until && session.getSnapshot().roomName === roomName;
     },
-    isAwaited: (call: DirectCallRecord): boolean => isThat?.(call) === true,
+    isAwaited: (call: Call): boolean => isThat?.(call) === true,
     forget(): void {
       isThat = undefined;
     },

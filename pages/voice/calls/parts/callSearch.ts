@@ -66,7 +66,6 @@ export function createCallSearch(shell: Shell, { findKnown, isAwaited, isUpToDat
       window.addEventListener('online', lookAgain);
       const leave = dmCallService.subscribeRealtime(userId, () => void check());
       const leaveAnnounced = use(announcedCalls).add(() => void check());
-      void check();
       return () => {
         clearInterval(timer);
         window.removeEventListener('focus', lookAgain);

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
@@ -50,3 +50,12 @@ test.each(['missed', 'canceled'] as const)(
     expect(dataOf(await mine.listCalls())).toMatchObject([{ id, status }]);
   },
 );
+
+test('whoever follows their calls is asked to look once news of them can arrive, as one may ring already', async () => {
+  const { mine } = await openCalls();
+  const look = vi.fn();
+  onTestFinished(mine.subscribeRealtime(ada.id, look));
+  expect(look).not.toHaveBeenCalled();
+  await expect.poll(world.joinedTopics).toHaveLength(1);
+  await vi.waitFor(() => expect(look).toHaveBeenCalledOnce());
+});

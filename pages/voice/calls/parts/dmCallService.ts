@@ -109,7 +109,7 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
     /** From one's own history alone. */
     hideCall: (callId: string) => confirm('hide_direct_call', { target_call_id: callId }),
 
-    /** Tells when something about a call of the person has changed, or may have. */
+    /** Tells when something about a call of the person has changed, or may have, as before the page could hear of it. */
     subscribeRealtime(userId: string, onChange: () => void): () => void {
       const client = getClient();
       if (!client) return () => {};
@@ -127,7 +127,7 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
             channel.on('postgres_changes', { event: '*', schema: 'public', table }, tellSoon);
           }
         },
-        { onJoined: (_, isReturn) => isReturn && tellSoon() },
+        { catchUp: onChange },
       );
       return () => {
         clearTimeout(timer);

@@ -182,15 +182,25 @@ test('whoever comes into a running video call isn’t seen at once, whoever answ
   await vi.waitFor(() => expect(arrive).toHaveBeenLastCalledWith(expect.objectContaining({ cameraEnabled: true })));
 });
 
-test('whoever calls a group is in the call, also where the answer to that gets lost', async () => {
-  const groups = createStore({ groups: [{ id: 'walks', name: 'Walks', activeCall: null as object | null }] });
+test.each([
+  ['the answer to that gets lost', failure('NETWORK'), false],
+  ['the answer to that gets lost and the groups can’t be read for a while', failure('NETWORK'), true],
+  ['the groups can’t be read for a while', { ok: true, data: {} }, true],
+])('whoever calls a group is in the call, also where %s', async (_, answer, readFailed) => {
+  const groups = createStore({
+    groups: [{ id: 'walks', name: 'Walks', activeCall: null as object | null }],
+    readFailed,
+  });
+  const tellOfCall = () =>
+    groups.set({ groups: [{ id: 'walks', name: 'Walks', activeCall: countedCall }], readFailed: false });
   vi.spyOn(groupOperations, 'callGroupDm').mockImplementation(async () => {
-    groups.set({ groups: [{ id: 'walks', name: 'Walks', activeCall: countedCall }] });
-    return failure('NETWORK');
+    if (!readFailed) tellOfCall();
+    return answer as never;
   });
   const { calls, voice } = openCalls({ ...groups, refresh: async () => {} }, async () => ({ ok: true }));
   await calls.call('walks', 'video');
-  expect(voice.getSnapshot().status).toBe('connecting');
+  if (readFailed) tellOfCall();
+  await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
 });
 
 test('whoever leaves a call while their camera still opens is in its room no more', async () => {

@@ -288,6 +288,18 @@ test('whoever is answered at the last moment still waits there, and talks', asyn
   expect(voice.getSnapshot().status).toBe('connecting');
 });
 
+test('a call that nobody has answered is ended also by an application that was started anew meanwhile', async () => {
+  openWindow();
+  const { calls, conversation } = await sitDown();
+  const started = dataOf(await dmCallService.startCall(conversation, ben.id, 'voice'));
+  const expiresAt = new Date(Date.parse(started.startedAt) + 100).toISOString();
+  const find = vi.spyOn(dmCallService, 'getCurrentActiveCall');
+  find.mockResolvedValueOnce({ ok: true, data: { ...started, expiresAt } });
+  onTestFinished(() => void find.mockRestore());
+  onTestFinished(calls.start(() => ({ id: ada.id, name: 'Ada' })));
+  await expect.poll(() => world.db(dm_calls).get(started.id)?.status).toBe('missed');
+});
+
 test('whoever declines a call just as the other gives up has declined it, and can’t accept it any more', async () => {
   openWindow();
   const { calls, conversation } = await sitDown();

@@ -81,6 +81,9 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
       const isOwn = call.createdBy === userId;
       if (isOwn && outgoing?.inviteId !== call.id) {
         rings.showOutgoing({ ...invitation, target: person, status: 'ringing' });
+        // Also after a restart: if nobody else ended it, both would stay busy.
+        const wait = Date.parse(call.expiresAt ?? '') - Date.parse(call.startedAt);
+        ringTimer = setTimeout(() => void finish(call.id, 'missed'), wait || 30_000);
       } else if (!isOwn && incoming?.inviteId !== call.id) rings.showIncoming({ ...invitation, caller: person });
       return;
     }
@@ -208,8 +211,6 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   /** The caller is there before the other answers, so that the first word is heard. */
   async function ring(call: DirectCallRecord): Promise<ServiceResult> {
     observe(call);
-    const wait = Date.parse(call.expiresAt ?? '') - Date.parse(call.startedAt);
-    ringTimer = setTimeout(() => void finish(call.id, 'missed'), wait || 30_000);
     void announce(call);
     const entered = await enterRoom(call);
     // The answer itself holds sound and pictures, which can't cross into another window.

@@ -108,10 +108,13 @@ test('what is asked for twice is done once', async () => {
   expect(dataOf(second).productId).toBe(dataOf(first).productId);
   const other = await ada.createDraft(organizationId, { ...once, name: 'Twice' }, request);
   expect(other).toMatchObject({ error: { code: 'IDEMPOTENCY_CONFLICT' } });
+  // After a restart nobody knows the request any more.
+  const later = await ada.createDraft(organizationId, once, newId());
+  expect(dataOf(later).productId).toBe(dataOf(first).productId);
 });
 
 test.each<[string, Partial<ProductCore>]>([
-  ['SLUG_CONFLICT', { slug: 'taken' }],
+  ['SLUG_CONFLICT', { slug: 'taken', name: 'Another kettle' }],
   ['INVALID_PRODUCT_FIELDS', { name: ' K ' }],
   ['INVALID_PRODUCT_FIELDS', { slug: '-kettle' }],
   ['INVALID_PRODUCT_PRICE', { priceDisplayMode: 'price_range', maximumPriceAmountMinor: 4_800 }],

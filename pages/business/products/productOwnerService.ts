@@ -1,4 +1,6 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { settleOnce } from '#core/backend/settle.ts';
+import { isSame } from '#core/values/isSame.ts';
 import {
   digest,
   exactRecord,
@@ -58,6 +60,8 @@ export interface ProductWish {
 }
 
 const pageSize = 50;
+/** In letters. */
+const longestQuery = 80;
 type Applied = ValueOf<typeof receipt>['applied'];
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about an own product is not the one that was asked for.');
@@ -105,35 +109,49 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
     target_expected_draft_version: product.draft.version,
   });
 
+  /** Some of the products of a business, whether or not others see them. */
+  async function listProducts({ organizationId, query, cursor }: ProductWish) {
+    const wanted = { target_organization_id: organizationId, target_query: query, target_cursor: cursor };
+    const answer = await names.read('list_business_category_products_v1', { ...wanted, target_limit: pageSize }, page);
+    return answer.ok && answer.data.data.organizationId !== organizationId ? unreadable : answer;
+  }
+
+  async function getWorkspace(
+    organizationId: string,
+    productId: string,
+  ): Promise<ServiceResult<Fresh<ProductOwnerWorkspace>>> {
+    const wanted = { target_organization_id: organizationId, target_product_id: productId };
+    const answer = await products.read('get_business_product_owner_workspace_v1', wanted, productOwnerWorkspace);
+    return answer.ok && answer.data.data.productId !== productId ? unreadable : answer;
+  }
+
+  /** The product that says just this. */
+  async function findTwin(organizationId: string, core: ProductCore): Promise<ProductOwnerWorkspace | undefined> {
+    const query = [...core.name].slice(0, longestQuery).join('').trim();
+    const named = await listProducts({ organizationId, query, cursor: null });
+    for (const { productId, label } of named.ok ? named.data.data.items : []) {
+      const product = label === core.name ? await getWorkspace(organizationId, productId) : undefined;
+      if (product?.ok && isSame(product.data.data.draft.fields, core)) return product.data.data;
+    }
+    return undefined;
+  }
+
   return {
-    /** Some of the products of a business, whether or not others see them. */
-    async listProducts({ organizationId, query, cursor }: ProductWish) {
-      const wanted = { target_organization_id: organizationId, target_query: query, target_cursor: cursor };
-      const answer = await names.read(
-        'list_business_category_products_v1',
-        { ...wanted, target_limit: pageSize },
-        page,
-      );
-      return answer.ok && answer.data.data.organizationId !== organizationId ? unreadable : answer;
-    },
+    listProducts,
+    getWorkspace,
 
-    async getWorkspace(
-      organizationId: string,
-      productId: string,
-    ): Promise<ServiceResult<Fresh<ProductOwnerWorkspace>>> {
-      const wanted = { target_organization_id: organizationId, target_product_id: productId };
-      const answer = await products.read('get_business_product_owner_workspace_v1', wanted, productOwnerWorkspace);
-      return answer.ok && answer.data.data.productId !== productId ? unreadable : answer;
-    },
-
-    createDraft: (organizationId: string, core: ProductCore, requestId: string) =>
-      change(
+    async createDraft(organizationId: string, core: ProductCore, requestId: string) {
+      const answer = await change(
         'create_business_product_owner_draft_v1',
         'create',
         { target_organization_id: organizationId, target_initial_fields: core },
         requestId,
         ({ draftVersion }) => draftVersion === '1',
-      ),
+      );
+      // Whoever never heard that it was made, and tries again after a restart, finds its address taken by itself.
+      const isTaken = !answer.ok && answer.error.code === 'SLUG_CONFLICT';
+      return isTaken ? settleOnce(answer, () => findTwin(organizationId, core)) : answer;
+    },
 
     saveDraft: (product: ProductOwnerWorkspace, command: ProductCommand, requestId: string) =>
       change(

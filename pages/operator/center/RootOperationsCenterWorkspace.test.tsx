@@ -267,19 +267,21 @@ test('everybody finds the desks of their role, and whoever has none finds no suc
   await screen.findByText('notFound');
 });
 
+const desk = (key: string, admit: OperatorDesk['admit']) =>
+  add(operatorDesks, 1, {
+    namespace: 'core',
+    key,
+    group: 'moderation',
+    icon: 'support',
+    admit,
+    label: () => key,
+    load: async () => LetterDesk,
+  });
+const open = (key: string, life = 60_000) =>
+  ({ ok: true, data: { data: { open: [key] }, until: Date.now() + life } }) as const;
+
 test('the menu comes as one, however late the right to one of its desks', async () => {
   const late = Promise.withResolvers<Awaited<ReturnType<OperatorDesk['admit']>>>();
-  const desk = (key: string, admit: OperatorDesk['admit']) =>
-    add(operatorDesks, 1, {
-      namespace: 'core',
-      key,
-      group: 'moderation',
-      icon: 'support',
-      admit,
-      label: () => key,
-      load: async () => LetterDesk,
-    });
-  const open = (key: string) => ({ ok: true, data: { data: { open: [key] }, until: Date.now() + 60_000 } }) as const;
   const adds = [desk('Late', () => late.promise), desk('Early', async () => open('Early'))];
   const { shell } = renderInShell(<Window />, [{ name: 'desks', adds }]);
   void shell.navigation.open({ view: 'rootPanel', desk: 'core/Early' });
@@ -289,4 +291,16 @@ test('the menu comes as one, however late the right to one of its desks', async 
   late.resolve(open('Late'));
   await menu.findByRole('button', { name: 'Early' });
   menu.getByRole('button', { name: 'Late' });
+});
+
+test('a right that has grown old while the computer slept is checked again, and not called lost', async () => {
+  const next = Promise.withResolvers<Awaited<ReturnType<OperatorDesk['admit']>>>();
+  const admit = vi.fn(() => next.promise).mockResolvedValueOnce(open('Letters', 1_500));
+  const { shell } = renderInShell(<Window />, [{ name: 'desks', adds: [desk('Letters', admit)] }]);
+  void shell.navigation.open({ view: 'rootPanel', desk: 'core/Letters' });
+  await press('Write');
+  await screen.findByText(/^Checking access/);
+  expect(screen.queryByText('Access could not be loaded')).toBeNull();
+  next.resolve(open('Letters'));
+  await screen.findByRole('button', { name: 'Write' });
 });

@@ -50,6 +50,8 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
   const isAsking = access.isPartlyAsked && !isMenuKnown;
   const overview = isAsking ? 'asking' : access.state;
   const state = wanted === undefined ? overview : desk ? access.checkRootRoutePermission(desk) : 'closed';
+  const isChecking =
+    state === 'asking' || (state === 'unsure' && (desk ? access.isRenewing(desk) : !access.unsure.length));
 
   const closed = !desk ? 'deskUnknown' : access.isUnready(desk) ? 'deskUnready' : 'deskClosed';
 
@@ -119,7 +121,7 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
         {(state === 'asking' || state === 'unsure' || state === 'locked' || state === 'failed') && (
           <Sheet>
             <DeskPage>
-              {state === 'asking' ? (
+              {isChecking ? (
                 <>
                   <p role="status">
                     <Heard>

@@ -33,6 +33,11 @@ export function useRootOperationsCenterEntry() {
     if (answer.refusal) return wantsSecondFactor(answer.refusal) ? 'locked' : 'closed';
     return 'failed';
   }
+  /** What was known is too old, as after a computer has slept, and the next answer is on its way. */
+  function isRenewing({ admit }: OperatorDesk): boolean {
+    const { data, error } = known.get(admit) ?? {};
+    return data !== undefined && error?.code === 'READ_EXPIRED';
+  }
   const states = new Set(desks.map(checkRootRoutePermission));
   const state = (['open', 'unsure', 'asking', 'locked', 'failed'] as const).find(one => states.has(one)) ?? 'closed';
   const [wasOpen, setWasOpen] = useState(false);
@@ -41,6 +46,7 @@ export function useRootOperationsCenterEntry() {
   return {
     desks,
     checkRootRoutePermission,
+    isRenewing,
     /** Of the center: open as long as one of its desks is. */
     state,
     wasOpen,
@@ -57,7 +63,7 @@ export function useRootOperationsCenterEntry() {
     maySearch: ({ admit, key }: OperatorDesk) => known.get(admit)?.data?.searchable?.includes(key) === true,
     open: desks.filter(desk => checkRootRoutePermission(desk) === 'open'),
     /** Nobody can say now whether these are open to the person, so they may miss some. */
-    unsure: desks.filter(desk => ['unsure', 'failed'].includes(checkRootRoutePermission(desk))),
+    unsure: desks.filter(desk => ['unsure', 'failed'].includes(checkRootRoutePermission(desk)) && !isRenewing(desk)),
     locked: desks.filter(desk => checkRootRoutePermission(desk) === 'locked'),
     /** Their names stay while nobody can say whether they are still open. */
     listed: desks.filter(desk => ['open', 'unsure', 'locked'].includes(checkRootRoutePermission(desk))),

@@ -4,6 +4,7 @@ import { readByIds } from '#core/backend/bulkReads.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { followRows } from '#core/realtime/followRows.ts';
+import { createListeners } from '#core/state/listeners.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
@@ -24,6 +25,8 @@ const refusals = {
 
 /** Reports go to the moderators of the community that they are about, or to nobody but the platform's safety staff. */
 export function createReportService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  /** Not every backend tells of reports, but whoever has decided one sees at once how many are left. */
+  const decisions = createListeners<void>();
   return {
     async submitReport(given: NewReport): Promise<ServiceResult> {
       const { communityId, conversationId, targetType, targetId, reason, description } = given;
@@ -60,20 +63,25 @@ export function createReportService({ getClient }: Pick<ServiceBackend, 'getClie
     },
 
     /** The reason is kept in the log of the community. */
-    updateReportStatus(id: string, status: ReportDecision, reason: string): Promise<ServiceResult<SafetyReport>> {
+    async updateReportStatus(id: string, status: ReportDecision, reason: string): Promise<ServiceResult<SafetyReport>> {
       const review = { target_report_id: id, next_status: status, review_reason: reason.trim() };
-      return ask(
+      const answer = await ask(
         getClient,
         client => client.rpc('review_community_report', review),
         refusals.review,
         ([row]: ReportRecord[]) => row && toSafetyReport(row),
       );
+      if (answer.ok) decisions.tell();
+      return answer;
     },
 
     /** Tells moderators when their queue has changed, and when it may have while the connection was away. */
     subscribe(communityId: string, onChange: () => void): () => void {
       const rows = { table: 'safety_reports', column: 'community_id', id: communityId, topic: 'community:reports' };
-      return followRows(getClient(), rows, () => onChange());
+      const stops = [decisions.add(onChange), followRows(getClient(), rows, () => onChange())];
+      return () => {
+        for (const stop of stops) stop();
+      };
     },
   };
 }

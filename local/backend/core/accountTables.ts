@@ -13,6 +13,7 @@ export const users = table({
   email_confirmed_at: time.null,
   last_sign_in_at: time.null,
   created_at: now,
+  updated_at: now,
 });
 
 /** The ways in that an account has: its password, and providers such as `google`. */

@@ -1,5 +1,5 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js';
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { coordinateAuthLocks, createIsolatedTokenVerifier } from '#core/backend/authCoordination.ts';
 import { withAuthLock } from '#core/backend/authLock.ts';
 import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
@@ -312,6 +312,19 @@ test('a new password that holds already is no refusal when only its answer got l
   expect(codeOf(await window.confirmPasswordReset('staple battery'))).toBe('AUTH_NETWORK_ERROR');
   mend();
   expect(dataOf(await window.confirmPasswordReset('staple battery')).allSessionsEnded).toBe(true);
+});
+
+test('a new password that the browser has sent twice is no refusal', async () => {
+  const window = open();
+  await window.requestPasswordReset('dora@example.test');
+  await window.preparePasswordRecovery(openMail('dora@example.test'));
+  const { fetch } = globalThis;
+  const browser = vi.spyOn(globalThis, 'fetch');
+  browser.mockImplementation((...request) => fetch(...request).catch(() => fetch(...request)));
+  const mend = backend.trouble.loseReply('PUT /auth/v1/user', 1);
+  expect(codeOf(await window.confirmPasswordReset('two staple batteries'))).toBe('ok');
+  mend();
+  browser.mockRestore();
 });
 
 test('changing the password takes the old one, unless it was given lately', async () => {

@@ -68,7 +68,8 @@ export class Sessions {
   }
 
   describeUser(user: User) {
-    const { id, email, created_at, email_confirmed_at, last_sign_in_at, user_metadata, app_metadata } = user;
+    const { id, email, created_at, updated_at, email_confirmed_at, last_sign_in_at } = user;
+    const { user_metadata, app_metadata } = user;
     const factor = { id, factor_type: 'totp', status: 'verified', created_at, updated_at: created_at };
     return {
       id,
@@ -78,7 +79,7 @@ export class Sessions {
       email_confirmed_at,
       last_sign_in_at,
       created_at,
-      updated_at: created_at,
+      updated_at,
       user_metadata,
       app_metadata,
       identities: this.#db(identities)

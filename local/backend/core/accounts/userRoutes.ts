@@ -1,5 +1,5 @@
 import { one_time_tokens, users } from '../accountTables.ts';
-import { Refusal } from '../schema.ts';
+import { currentTime, Refusal } from '../schema.ts';
 import { normalizeEmail } from './accountDirectory.ts';
 import { type AuthParts, type AuthRoutes, signedIn } from './authParts.ts';
 import { hashPassword, readNewPassword } from './passwords.ts';
@@ -34,7 +34,8 @@ export function userRoutes(parts: AuthParts): AuthRoutes {
         const redirectTo = request.query.get('redirect_to');
         mailbox.send({ purpose: 'email_change', user_id: user.id, email: normalizeEmail(String(email)), redirectTo });
       }
-      return { status: 200, body: sessions.describeUser(db(users).need(user.id)) };
+      const [changed] = db(users).update({ id: user.id }, { updated_at: currentTime() });
+      return { status: 200, body: sessions.describeUser(changed!) };
     },
   };
 }

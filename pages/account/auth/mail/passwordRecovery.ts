@@ -24,8 +24,8 @@ interface Recovery {
   readonly token: string;
   challenge: SecondFactorChallenge | null;
   readonly userId: string | undefined;
-  /** A new password that nobody answered to. It may hold already. */
-  unanswered?: string;
+  /** When the account had last changed before a new password went out. */
+  changedBefore?: string | undefined;
 }
 
 const kind = 'password reset';
@@ -102,10 +102,11 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
           const own = recovery;
           if (!own) return ended();
           const { client, userId } = own;
+          own.changedBefore ??= await readLastChange(client);
           const refusal = await updatePassword(client, newPassword);
-          const code = refusal?.error.code;
-          const isTakenAlready = code === 'AUTH_SAME_PASSWORD' && newPassword === own.unanswered;
-          if (code === 'AUTH_NETWORK_ERROR') own.unanswered = newPassword;
+          // An answer got lost, and the person or the browser itself has sent the password once more.
+          const isTakenAlready =
+            refusal?.error.code === 'AUTH_SAME_PASSWORD' && (await readLastChange(client)) !== own.changedBefore;
           if (refusal && !isTakenAlready) return refusal;
           const { error } = await client.auth.signOut({ scope: 'global' });
           await cancelPasswordRecovery();
@@ -118,6 +119,8 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
     },
   };
 }
+
+const readLastChange = async ({ auth }: SupabaseClient) => (await auth.getUser()).data.user?.updated_at;
 
 const begun = (challenge: SecondFactorChallenge | null) =>
   ({ ok: true, data: { message: 'Choose a new password to finish recovery.', challenge } }) as const;

@@ -35,7 +35,7 @@ export const meetingRooms: readonly MeetingRoomPlan[] = [
       { daysAgo: 14, minutes: 63, people: ['deniz', 'elif', 'lena', 'noor'] },
       { daysAgo: 21, minutes: 35, people: ['jonas', 'elif', 'mira', 'samir'] },
     ],
-    now: ['jonas', 'lena', 'noor'],
+    now: ['jonas', 'sofia', 'samir'],
   },
   {
     community: 'repairCafe',

@@ -33,6 +33,7 @@ export function MemberAvatar({
   avatarSeed = member?.avatarSeed,
   fallbackUrl,
   imageAlt,
+  priority,
   ...rest
 }: MemberAvatarProps) {
   const name = label || displayName || '';
@@ -44,6 +45,8 @@ export function MemberAvatar({
       ref={element}
       displayName={displayName || name}
       pictures={picture ? [picture.thumbnailUrl, picture.url] : [avatarUrl, fallbackUrl]}
+      // Known only of faces that are near: these needn't wait until the browser has found that out, too.
+      priority={priority ?? (picture ? 'eager' : 'lazy')}
       onPictureFail={retry}
       awaited={isAwaited}
       // Records of one person have different seeds, but one id.

@@ -16,7 +16,7 @@ interface FriendGroupsProps {
 }
 
 /** As many as most windows show. The others follow when the end of these comes near the view. */
-const drawnAtOnce = 24;
+const drawnAtOnce = 16;
 
 /** Friends by their faces. */
 export const FriendGroups = memo(({ friends, favorites, query, isToWrite }: FriendGroupsProps) => {

@@ -59,10 +59,15 @@ export function JoinWithInviteModal({ code = '', onClose }: DialogProps & { code
 
   const joinVerb = place?.type === 'meeting' ? t('discovery.join') : tCommon('address.join');
 
-  /** Whoever is in by an invitation for one person would read at the next try that it is used up. */
-  async function findJoined() {
+  /**
+   * Whoever is in by an invitation for one person would read at the next try that it is used up. As that tells only the
+   * name of the community, it is the one of this name that has come since.
+   */
+  async function findJoined(before: readonly WorkspaceCommunity[]) {
     await shell.use(communityStore).reloadCommunities();
-    const community = findOwn(shell, invitation);
+    const isNew = ({ id, name }: WorkspaceCommunity) =>
+      name === invitation?.name && !before.some(known => known.id === id);
+    const community = findOwn(shell, invitation) ?? listOwn(shell).find(isNew);
     return community && { communityId: community.id, status: 'joined' as const };
   }
   async function join(): Promise<ServiceResult | undefined> {
@@ -73,7 +78,8 @@ export function JoinWithInviteModal({ code = '', onClose }: DialogProps & { code
       await enterCommunity(shell, community.id, 'already_member');
       return { ok: true, data: undefined };
     }
-    const joined = invitation && (await settleOnce(await invitation.accept(shell.userId), findJoined));
+    const before = listOwn(shell);
+    const joined = invitation && (await settleOnce(await invitation.accept(shell.userId), () => findJoined(before)));
     if (joined?.ok) {
       await enterCommunity(shell, joined.data.communityId, 'invited');
     } else if (joined && outdated.includes(joined.error.code)) found.reload();
@@ -119,10 +125,13 @@ export function JoinWithInviteModal({ code = '', onClose }: DialogProps & { code
 }
 
 /** The community that somebody is invited to, if they are in it already. */
-function findOwn({ use, userId }: Shell, invitation: Invitation | undefined): WorkspaceCommunity | undefined {
-  const community = use(communityStore).find(invitation?.communityId ?? '');
-  return community && getCommunityAccess(userId, community).isMember ? community : undefined;
-}
+const findOwn = (shell: Shell, invitation: Invitation | undefined): WorkspaceCommunity | undefined =>
+  listOwn(shell).find(({ id }) => id === invitation?.communityId);
+
+const listOwn = ({ use, userId }: Shell): readonly WorkspaceCommunity[] =>
+  use(communityStore)
+    .getSnapshot()
+    .filter(community => getCommunityAccess(userId, community).isMember);
 
 /** Whoever stands at a community's address is greeted there. A meeting's link leads into its room. */
 async function goTo(shell: Shell, place: PlaceLink): Promise<ServiceResult> {

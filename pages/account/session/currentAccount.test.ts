@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { AuthSession } from '#core/backend/authSession.ts';
 import { refuse } from '../auth/authErrorMap.ts';
 import type { AuthErrorCode } from '../auth/authResult.ts';
+import type { AuthEvent } from '../auth/authService.ts';
 import { createCurrentAccount } from './currentAccount.ts';
 
 const ada = { user: { id: 'ada' }, authSessionKey: 'first' } as unknown as AuthSession;
@@ -9,17 +10,21 @@ const renewed = { ...ada, expiresAt: 1 };
 
 let answer: AuthSession | null | AuthErrorCode;
 let owed: { factorId: string } | null;
-let change: () => void;
+let change: (event?: AuthEvent) => void;
+let asked: number;
 const bind = vi.fn();
 
 function open() {
   const account = createCurrentAccount({
     bind,
     auth: {
-      getCurrentSession: async () => (typeof answer === 'string' ? refuse(answer) : { ok: true, data: answer }),
+      async getCurrentSession() {
+        asked += 1;
+        return typeof answer === 'string' ? refuse(answer) : { ok: true, data: answer };
+      },
       getPendingChallenge: async () => ({ ok: true, data: owed }),
       onAuthStateChange(listener) {
-        change = () => listener('SIGNED_IN', null);
+        change = (event = 'SIGNED_IN') => listener(event, null);
         return vi.fn();
       },
       signOut: async () => {
@@ -35,6 +40,7 @@ function open() {
 beforeEach(() => {
   vi.useFakeTimers();
   owed = null;
+  asked = 0;
 });
 afterEach(() => void vi.useRealTimers());
 
@@ -58,6 +64,18 @@ test('believes the session that passed its checks, and tells settings of each ch
     ['ada', 'first'],
     [null, null],
   ]);
+  account.stop();
+});
+
+test('the backend is asked once who is there, and again after a change', async () => {
+  answer = ada;
+  const account = open();
+  change('INITIAL_SESSION');
+  expect(await account.now()).toEqual({ status: 'signedIn', session: ada });
+  expect(asked).toBe(1);
+  change();
+  await account.now();
+  expect(asked).toBe(2);
   account.stop();
 });
 

@@ -80,7 +80,10 @@ export function createCurrentAccount({ auth, bind }: Needs): CurrentAccount {
     subscribe: account.subscribe,
     refresh,
     start() {
-      const stopListening = auth.onAuthStateChange(() => void refresh());
+      const stopListening = auth.onAuthStateChange(event => {
+        // The first event only says who is there, and that is asked already.
+        if (event !== 'INITIAL_SESSION' || !newest) void refresh();
+      });
       const onOnline = () => void refresh();
       globalThis.addEventListener?.('online', onOnline);
       const impatience = setTimeout(

@@ -13,6 +13,7 @@ import { setSchemaCompatibilityResult } from '../schemaCompatibility.ts';
 import { getAuthSessionBindingKey } from '../sessionBinding.ts';
 import { buildClient } from './buildClient.ts';
 import { lendSession } from './lendSession.ts';
+import { findTokenOwner } from './sharedUserLookup.ts';
 
 const ada = { email: 'ada@example.test', password: 'correct horse' };
 const people = seed(({ auth }) => void auth.create(ada));
@@ -26,6 +27,7 @@ afterAll(() => backend.stop());
 afterEach(async () => {
   await Promise.all(clients.splice(0).map(client => client.auth.dispose()));
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
   setSchemaCompatibilityResult('CHECKING');
 });
 
@@ -135,6 +137,12 @@ test('who is signed in is asked once for everybody', async () => {
   const [first, second] = await Promise.all([ofToken(), ofToken()]);
   expect([first.data.user?.id, second.data.user?.id]).toEqual([data.user?.id, data.user?.id]);
   expect(backend.countRequests('/auth/v1/user')).toBe(before + 2);
+  const findOwner = () => findTokenOwner(client.auth, data.session?.access_token ?? '');
+  expect(await findOwner()).toBe(data.user?.id);
+  expect(backend.countRequests('/auth/v1/user')).toBe(before + 2);
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1_000);
+  expect(await findOwner()).toBe(data.user?.id);
+  expect(backend.countRequests('/auth/v1/user')).toBe(before + 3);
 });
 
 test('whoever asks for the session waits only for what this page is changing about it', async () => {

@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { findTokenOwner } from '../../backend/client/sharedUserLookup.ts';
 
 /**
  * The access token of this account's session, which the backend has just confirmed; null when anybody else, or nobody,
@@ -11,6 +12,5 @@ export async function resolveAccountWriteSession({ auth }: SupabaseClient, userI
   };
   const token = await readToken();
   if (!token) return null;
-  const { data } = await auth.getUser(token);
-  return data.user?.id === userId && (await readToken()) ? token : null;
+  return (await findTokenOwner(auth, token)) === userId && (await readToken()) ? token : null;
 }

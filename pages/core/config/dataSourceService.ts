@@ -25,9 +25,12 @@ export interface ConfigurationIssue {
   readonly message: string;
 }
 
+/** Every request asks for it, and the configuration never changes. */
+const status: DataSourceStatus = Object.freeze(describeDataSource(appConfiguration));
+
 export const dataSourceService = {
   getMode: (): DataSourceMode => appConfiguration.dataSource,
-  getStatus: (): DataSourceStatus => describeDataSource(appConfiguration),
+  getStatus: (): DataSourceStatus => status,
   getSupabaseConfig: (): AppConfiguration['supabase'] => appConfiguration.supabase,
 };
 

@@ -69,6 +69,17 @@ test('pages follow each other, but never with another account’s content', () =
   expect(main.getSettings().profileSettings.displayName).toBe('Ada');
 });
 
+test('parts that are written as they were stay the same for whoever follows them', () => {
+  const { settings } = open();
+  const { notificationSettings } = settings.getSettings();
+  const listener = vi.fn();
+  settings.subscribe(listener);
+  settings.updateNotificationSettings({ muted: notificationSettings.muted });
+  expect(listener).not.toHaveBeenCalled();
+  settings.updateAccessibilitySettings({ highContrast: true });
+  expect(listener.mock.lastCall?.[0].notificationSettings).toBe(notificationSettings);
+});
+
 test('whoever has gone through the first setup doesn’t begin with it again after a reset', () => {
   const { settings } = open();
   settings.completeFirstLaunchSetup();

@@ -1,5 +1,6 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { RealtimeChannelStatus } from '#core/realtime/keepChannel.ts';
+import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
@@ -44,8 +45,8 @@ export function createGlobalPresenceStore(
       describe(parts.facts, parts.preference, parts.privacy.showOnlineStatus),
     ),
     setConnection: (connection: PresenceConnectionStatus, message?: string): void =>
-      facts.update(known => ({ ...known, connection, message })),
-    setSharingEnabled: (isShared: boolean): void => facts.update(known => ({ ...known, isShared })),
+      facts.update(known => reuseKnown(known, { ...known, connection, message })),
+    setSharingEnabled: (isShared: boolean): void => facts.update(known => reuseKnown(known, { ...known, isShared })),
   };
 }
 

@@ -1,5 +1,6 @@
 import { platform } from '#core/platform/platform.ts';
 import { createRefresh } from '#core/realtime/createRefresh.ts';
+import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { followNewest } from '#notifications/inbox/followNewest.ts';
@@ -53,7 +54,8 @@ const timeToSeeTheCard = 650;
 
 function createRewardCelebrations(shell: Shell): RewardCelebrations {
   const store = createStore(nothing);
-  const patch = (changes: Partial<CelebrationState>) => store.update(state => ({ ...state, ...changes }));
+  const patch = (changes: Partial<CelebrationState>) =>
+    store.update(state => reuseKnown(state, { ...state, ...changes }));
   let sought: { readonly grantId: string; readonly isShare: boolean } | undefined;
   let card: { readonly grant: RewardGrant; takeBack(): void } | undefined;
 

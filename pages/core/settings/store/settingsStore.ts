@@ -1,3 +1,4 @@
+import { reuseKnown } from '../../state/changeRecords.ts';
 import { createListeners } from '../../state/listeners.ts';
 import { type AccountChoices, addChanges, listChoices, noChoices } from '../account/accountChoices.ts';
 import { normalizeSettingsDocument } from '../document/normalizeSettingsDocument.ts';
@@ -98,9 +99,11 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   }
 
   function replace(next: SettingsState): void {
-    state = freeze(next);
+    const before = state?.document;
+    // What is read again mostly says what is known.
+    state = freeze({ ...next, document: reuseKnown(before, next.document) });
     if (owner.subjectId) accounts.set(owner.subjectId, state);
-    listeners.tell(state.document);
+    if (state.document !== before) listeners.tell(state.document);
   }
 
   /** The page goes on with the new document even when it can't be stored. */

@@ -50,8 +50,8 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
   const isAsking = access.isPartlyAsked && !isMenuKnown;
   const overview = isAsking ? 'asking' : access.state;
   const state = wanted === undefined ? overview : desk ? access.checkRootRoutePermission(desk) : 'closed';
-  const isChecking =
-    state === 'asking' || (state === 'unsure' && (desk ? access.isRenewing(desk) : !access.unsure.length));
+  const isRenewing = state === 'unsure' && (desk ? [desk] : access.listed).some(access.isRenewing);
+  const isChecking = state === 'asking' || isRenewing;
 
   const closed = !desk ? 'deskUnknown' : access.isUnready(desk) ? 'deskUnready' : 'deskClosed';
 

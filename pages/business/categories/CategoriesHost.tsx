@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
 import { useFailure } from '#core/loading/useFailure.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
-import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { tellOnce } from '../contract/tellOnce.ts';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
+import { useBusinessNews } from '../owner/useBusinessNews.ts';
 import { CategorySlotEditor } from './arranging/CategorySlotEditor.tsx';
 import { useCategoryWorkspace } from './arranging/useCategoryWorkspace.ts';
 import { TaxonomyPublicationPanel } from './publishing/TaxonomyPublicationPanel.tsx';
@@ -23,9 +22,7 @@ export function CategoriesHost({ business, onWork }: Pick<OwnerSectionProps, 'bu
   useEffect(() => onWork({ dirty: isDirty, pending: isPending }), [onWork, isDirty, isPending]);
   useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);
 
-  const isAbout = ({ localCopy }: NotificationItem) =>
-    localCopy?.kind === 'categoryReview' && localCopy.organizationId === organizationId;
-  useReloadAfter(useLatestNews(isAbout), publishing.loaded.reload);
+  useReloadAfter(useBusinessNews('categoryReview', organizationId), publishing.loaded.reload);
   useFailure(draft.loaded);
   useFailure(publishing.loaded);
   const [list, standing] = tellOnce(draft.loaded, publishing.loaded);

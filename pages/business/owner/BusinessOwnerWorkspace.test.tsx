@@ -95,14 +95,19 @@ test('a business without a name is told so when somebody saves it', async () => 
   await screen.findByText('Please fill this in.');
 });
 
-test.each(['removed', 'changed'] as const)('whoever writes while their role is %s can copy that', async event => {
+test.each([
+  ['removed', { organizationId: organization_id }],
+  ['changed', { organizationId: organization_id }],
+  // Not every backend says in which business.
+  ['changed', {}],
+] as const)('whoever writes while their role is %s can copy that: %o', async (event, where) => {
   const { shell } = show();
   const written = 'Kettles with a past.';
   fireEvent.change(await field(/^About/), { target: { value: written } });
   const members = world.db(organization_members);
   if (event === 'removed') members.delete({ organization_id });
   else members.update({ organization_id, user_id: smallPeople.ada.id }, { role: 'analyst' });
-  const news = { kind: 'businessRole', event, business: 'Small Kettles', organizationId: organization_id } as const;
+  const news = { kind: 'businessRole', event, business: 'Small Kettles', ...where } as const;
   shell.use(notificationCenter).add(sampleNotification({ localCopy: news }));
   const leave = await screen.findByRole('button', { name: 'Leave' });
   screen.getByDisplayValue(written);

@@ -3,8 +3,6 @@ import { useFailure } from '#core/loading/useFailure.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
-import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -15,6 +13,7 @@ import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
+import { useBusinessNews } from '../owner/useBusinessNews.ts';
 import { unsavedWork } from '../unsaved/unsavedWork.ts';
 import { useUnsavedWork } from '../unsaved/useUnsavedWork.ts';
 import { PresentationReview } from './editing/PresentationReview.tsx';
@@ -26,12 +25,6 @@ import { isWhole, listProducts } from './presentationContent.ts';
 import { Showcase } from './Showcase.tsx';
 import { buildProfilePresentationModel } from './showcaseService.ts';
 import './PresentationEditor.css';
-
-/** Tells what operators have decided about a business. */
-const isAbout =
-  (organizationId: string) =>
-  ({ localCopy }: NotificationItem): boolean =>
-    localCopy?.kind === 'profileReview' && localCopy.organizationId === organizationId;
 
 /** Where a team writes how its business presents itself, hands that in and publishes it. */
 export function PresentationEditor({
@@ -51,7 +44,7 @@ export function PresentationEditor({
   useFailure(loaded);
   const [tab, setTab] = useState<'edit' | 'preview'>('edit');
   const isPending = work !== undefined;
-  useReloadAfter(useLatestNews(isAbout(organizationId)), loaded.reload);
+  useReloadAfter(useBusinessNews('profileReview', organizationId), loaded.reload);
   useEffect(() => onWork({ dirty: isDirty, pending: isPending }), [onWork, isDirty, isPending]);
   useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);
 

@@ -2,13 +2,12 @@ import { useEffect, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
-import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
-import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
+import { useBusinessNews } from '../../owner/useBusinessNews.ts';
 import type { AdCampaign, WizardPlace } from '../campaign.ts';
 import { CampaignReport } from '../report/CampaignReport.tsx';
 import { CampaignWizard } from '../wizard/CampaignWizard.tsx';
@@ -36,9 +35,7 @@ export function CampaignsScreen({
   useEffect(countCampaignVisit, []);
   const [written, setWritten] = useState<{ campaign: AdCampaign; at?: WizardPlace | undefined }>();
   useEffect(() => lookRegularly(reload, pause), [reload]);
-  const isDecision = ({ localCopy }: NotificationItem) =>
-    localCopy?.kind === 'campaignReview' && localCopy.organizationId === organizationId;
-  useReloadAfter(useLatestNews(isDecision), reload);
+  useReloadAfter(useBusinessNews('campaignReview', organizationId), reload);
   const { forget } = useShell().use(latestCampaigns);
   useEffect(() => () => forget(organizationId), [forget, organizationId]);
 

@@ -2,8 +2,6 @@ import { type ReactNode, type RefObject, useCallback, useEffect, useEffectEvent,
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
-import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -20,6 +18,7 @@ import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { ownBusinesses } from '../ownBusinesses.ts';
 import { type OwnerSection, type OwnerSectionKey, ownerSections } from '../ownerSections.ts';
 import { isChangedBy, isSeenBy } from '../sectionRights.ts';
+import { useBusinessNews } from '../useBusinessNews.ts';
 import { type BusinessName, workspaceService } from '../workspaceService.ts';
 import { BusinessPanel } from './BusinessPanel.tsx';
 import { UnsavedNotice } from './UnsavedNotice.tsx';
@@ -73,9 +72,7 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
 
   // Nobody is told when a business is closed under their hands.
   useReloadAfter(section, reload);
-  const isAboutRole = ({ localCopy }: NotificationItem) =>
-    localCopy?.kind === 'businessRole' && localCopy.organizationId === organizationId;
-  useReloadAfter(useLatestNews(isAboutRole), reload);
+  useReloadAfter(useBusinessNews('businessRole', organizationId), reload);
   const onChanged = useCallback(() => {
     knowsWhy.current = true;
     reload();

@@ -2,8 +2,6 @@ import { useState } from 'react';
 import { useUntold } from '#core/loading/untoldFailures.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { writeNumber } from '#i18n/languages/writeNumber.ts';
-import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
-import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -18,6 +16,7 @@ import { findCurrency } from './findCurrency.ts';
 import { OwnProductCard } from './OwnProductCard.tsx';
 import { readShelf } from './readShelf.ts';
 import './ProductsGrid.css';
+import { useBusinessNews } from '../../owner/useBusinessNews.ts';
 import { productText } from '../productText.ts';
 
 interface ProductShelfProps {
@@ -39,9 +38,7 @@ export function ProductsGrid({ organizationId, onOpen, onAdd }: ProductShelfProp
     search: search.trim(),
     isKept: true,
   });
-  const isDecision = ({ localCopy }: NotificationItem) =>
-    localCopy?.kind === 'productReview' && localCopy.organizationId === organizationId;
-  useReloadAfter(useNewestNotice(isDecision), shelf.reload);
+  useReloadAfter(useBusinessNews('productReview', organizationId, false), shelf.reload);
 
   function find(next: string) {
     setSearch(next);

@@ -119,6 +119,18 @@ test('the parts of a page are read again when something has changed between them
   await vi.waitFor(() => expect(countShowcases()).toBe(2));
 });
 
+test('a page of which nothing can be read is whole after one press', async () => {
+  const parts = ['catalog_v3', 'content_v2'].map(part => `rpc/get_public_business_profile_${part}`);
+  const mends = parts.map(part => world.trouble.refuse(part, 500));
+  show();
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  await vi.waitFor(() => expect(parts.map(world.countRequests)).toEqual([1, 1]));
+  for (const mend of mends) mend();
+  fireEvent.click(retry);
+  await screen.findByRole('heading', { name: 'Quay & Sons' });
+  await vi.waitFor(() => expect(parts.map(world.countRequests)).toEqual([2, 2]));
+});
+
 test('nobody is at an address that no business has', async () => {
   show('elsewhere');
   await screen.findByText('Nothing lives here');

@@ -1,3 +1,5 @@
+import { useFailure } from '#core/loading/useFailure.ts';
+import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
@@ -10,6 +12,7 @@ import { CoverBack } from '#ui/people/CoverBack.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { usePublicProfileCatalog } from '../catalogue/usePublicProfileCatalog.ts';
+import { tellOnce } from '../contract/tellOnce.ts';
 import { useFresh } from '../contract/useFresh.ts';
 import { NothingHere } from '../opening/NothingHere.tsx';
 import { showcaseService } from '../presentation/showcaseService.ts';
@@ -62,19 +65,34 @@ export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'business
             </HeadingLift>
           </ScrollArea>
         ) : (
-          <WhenLoaded
-            loaded={loaded}
-            awaited={t('page.loading')}
-            skeleton={<AwaitedBusiness />}
-            failure={tCommon('status.error')}
-          >
-            {() => <NothingHere />}
-          </WhenLoaded>
+          <UnknownBusiness loaded={loaded} showcase={showcase} />
         )}
         {returnTo && <CoverBack label={tCommon('action.back')} onClick={() => void navigation.open(returnTo)} />}
       </Page>
       {business && <BusinessAside business={business} />}
     </>
+  );
+}
+
+interface UnknownBusinessProps {
+  loaded: Loaded<unknown>;
+  showcase: Loaded<unknown>;
+}
+
+/** As long as nothing is known of it, one failure is enough for people to read, and one press tries all again. */
+function UnknownBusiness({ loaded, showcase }: UnknownBusinessProps) {
+  const { t } = useTranslation('business');
+  const { t: tCommon } = useTranslation('common');
+  useFailure(showcase);
+  return (
+    <WhenLoaded
+      loaded={tellOnce(loaded, showcase)[0]}
+      awaited={t('page.loading')}
+      skeleton={<AwaitedBusiness />}
+      failure={tCommon('status.error')}
+    >
+      {() => <NothingHere />}
+    </WhenLoaded>
   );
 }
 

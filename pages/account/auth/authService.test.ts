@@ -75,6 +75,15 @@ function listen({ onAuthStateChange }: Pick<AuthService, 'onAuthStateChange'>) {
   return heard;
 }
 
+/** The answer gets lost, and the browser asks again by itself. */
+async function sendTwice<Data>(route: string, act: () => Promise<Data>): Promise<Data> {
+  const { fetch } = globalThis;
+  const browser = vi.spyOn(globalThis, 'fetch');
+  browser.mockImplementation((...request) => fetch(...request).catch(() => fetch(...request)));
+  backend.trouble.loseReply(route, 1);
+  return act().finally(() => browser.mockRestore());
+}
+
 type Answer<Data> = { ok: true; data: Data } | { ok: false; error: { code: string } };
 const codeOf = (result: Answer<unknown>) => (result.ok ? 'ok' : result.error.code);
 const dataOf = <Data>(result: Answer<Data>): Data => {
@@ -232,6 +241,13 @@ test('whoever registers is signed in by the link in the mail, once', async () =>
   expect(codeOf(await open().confirmEmailVerification(link))).toBe('AUTH_SESSION_EXPIRED');
 });
 
+test('whoever registers learns so also when the browser has sent the form twice', async () => {
+  const again = { email: 'twice@example.test', identity: { ...registration.identity, username: 'twice' } };
+  const register = () => open().signUpWithEmailPassword({ ...registration, ...again });
+  expect(codeOf(await sendTwice('auth/v1/signup', register))).toBe('ok');
+  expect(backend.mails().filter(({ recipient }) => recipient === again.email)).toHaveLength(1);
+});
+
 const turkish = { ...registration.identity, country: 'TR', birthDate: `${new Date().getUTCFullYear() - 14}-01-01` };
 test.each<[string, Partial<Registration>, string]>([
   ['an address of a provider', { email: 'me@Steam.corvela.example' }, 'AUTH_INVALID_INPUT'],
@@ -318,13 +334,8 @@ test('a new password that the browser has sent twice is no refusal', async () =>
   const window = open();
   await window.requestPasswordReset('dora@example.test');
   await window.preparePasswordRecovery(openMail('dora@example.test'));
-  const { fetch } = globalThis;
-  const browser = vi.spyOn(globalThis, 'fetch');
-  browser.mockImplementation((...request) => fetch(...request).catch(() => fetch(...request)));
-  const mend = backend.trouble.loseReply('PUT /auth/v1/user', 1);
-  expect(codeOf(await window.confirmPasswordReset('two staple batteries'))).toBe('ok');
-  mend();
-  browser.mockRestore();
+  const change = () => window.confirmPasswordReset('two staple batteries');
+  expect(codeOf(await sendTwice('PUT /auth/v1/user', change))).toBe('ok');
 });
 
 test('changing the password takes the old one, unless it was given lately', async () => {

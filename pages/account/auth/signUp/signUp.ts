@@ -6,6 +6,7 @@ import { prepareRegistrationTicket } from '../../registration/registrationGatewa
 import { findAuthErrorCode, refuse } from '../authErrorMap.ts';
 import type { AuthErrorCode, AuthFailure } from '../authResult.ts';
 import type { AuthService, Registration } from '../authService.ts';
+import { openSeparateClient } from '../mail/separateClient.ts';
 import { type AuthBackend, requireAuthBackend } from '../session/authBackend.ts';
 import { classifyAuthError } from '../session/classifyAuthError.ts';
 import { endSession } from '../session/endSession.ts';
@@ -41,7 +42,8 @@ export const createSignUp = (
       );
       if (!prepared.ok) return describeTicketRefusal(prepared.error.code);
       const refusal = await signIns.run(() => signUp(client, { ...registration, email }, prepared.data));
-      if (refusal) return refusal;
+      if (refusal?.error.code === 'AUTH_NETWORK_ERROR') return refusal;
+      if (refusal && !(await hasJustRegistered(client, backend, email, registration.password))) return refusal;
       const message =
         'If this address can register, a confirmation email will be sent. Open the latest link, then sign in.';
       return { ok: true, data: { requiresEmailVerification: true, message } };
@@ -65,6 +67,18 @@ function describeTicketRefusal(code: string): AuthFailure {
     code.startsWith('REGISTRATION_') ? 'AUTH_INVALID_INPUT' : known,
     'Registration could not be completed. Review the submitted fields and try again.',
   );
+}
+
+/**
+ * A browser whose connection breaks off sends the form again by itself, and the answer that arrives refuses what has just
+ * been done. Whoever knows the password of an account that still waits for its mail has made it.
+ */
+async function hasJustRegistered(client: SupabaseClient, backend: AuthBackend, email: string, password: string) {
+  const { auth } = openSeparateClient(client, backend.getConfig());
+  const { data, error } = await auth.signInWithPassword({ email, password });
+  if (data.session) await auth.signOut({ scope: 'local' });
+  await auth.dispose();
+  return error?.code === 'email_not_confirmed';
 }
 
 async function signUp(client: SupabaseClient, registration: Registration, ticket: string): Promise<AuthFailure | null> {

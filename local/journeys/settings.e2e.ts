@@ -181,6 +181,7 @@ test('what the account decides is shown only once it holds there: mentions, mail
   await page.getByRole('button', { name: 'Legal', exact: true }).click();
   await page.getByRole('button', { name: 'Object' }).click();
   await page.getByLabel('Why was this wrong?').fill('It was a joke among friends');
+  backend.trouble.loseReply('rpc/appeal_shadow_moderation_v1', 1);
   await page.getByRole('button', { name: 'Send', exact: true }).click();
   await page.getByText('Your objection is being looked at.').waitFor();
   await page.getByRole('switch', { name: 'Promotional use' }).click();

@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { settleOnce } from '#core/backend/settle.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -50,14 +51,22 @@ export function parseOwnModerationCases(reply: unknown): ModerationCase[] {
   });
 }
 
+const list = (): Promise<ServiceResult<ModerationCase[]>> =>
+  ask(getClient, client => client.rpc('list_my_shadow_moderation_cases_v1'), readFailed, parseOwnModerationCases);
+
 export const moderationCases = {
-  list: (): Promise<ServiceResult<ModerationCase[]>> =>
-    ask(getClient, client => client.rpc('list_my_shadow_moderation_cases_v1'), readFailed, parseOwnModerationCases),
-  appeal: (target_observation_id: string, target_reason: string): Promise<ServiceResult> =>
-    ask(
+  list,
+  async appeal(target_observation_id: string, target_reason: string): Promise<ServiceResult> {
+    const answer = await ask(
       getClient,
       client => client.rpc('appeal_shadow_moderation_v1', { target_observation_id, target_reason }),
       appealFailed,
       isRecorded => isRecorded === true || undefined,
-    ),
+    );
+    return settleOnce(answer, async () => {
+      const cases = await list();
+      const own = cases.ok ? cases.data.find(({ id }) => id === target_observation_id) : undefined;
+      return own?.appealStatus === 'open' || undefined;
+    });
+  },
 };

@@ -31,18 +31,18 @@ test('however long the posts take, what comes with them isn’t held back as new
   expect(setHold).toHaveBeenCalledExactlyOnceWith('news');
 });
 
-test('nothing moves while somebody looks at a profile from there, and everything once they go elsewhere', async () => {
+test('nothing moves while somebody looks at a profile from there, and all that waits is shown once they go elsewhere', async () => {
   const store = createFeed({ userId: 'ben', hasEnded: false });
-  const setHold = vi.spyOn(store, 'setHold');
+  const [setHold, reveal] = [vi.spyOn(store, 'setHold'), vi.spyOn(store, 'reveal')];
   const show = () => renderInShell(<List />, [{ name: 'home', provides: [provide(feed, store)] }]);
   for (const [to, expected] of [
-    [{ view: 'profile', userId: 'ada', returnTo: { view: 'mentionFeed' } }, []],
-    ['friends', [['nothing']]],
+    [{ view: 'profile', userId: 'ada', returnTo: { view: 'mentionFeed' } }, [[], []]],
+    ['friends', [[['nothing']], [[]]]],
   ] as const) {
     const { shell, unmount } = show();
-    setHold.mockClear();
+    vi.clearAllMocks();
     await act(async () => void (await shell.navigation.open(to)));
     unmount();
-    expect(setHold.mock.calls).toEqual(expected);
+    expect([setHold.mock.calls, reveal.mock.calls]).toEqual(expected);
   }
 });

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useState, useSyncExternalStore } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
-import { feed } from '../items/feed.ts';
+import { type createFeed, feed } from '../items/feed.ts';
 import { readingPlace } from '../items/readingPlace.ts';
 
 const onePage = 40;
@@ -41,16 +41,21 @@ export function useFeedHold(top: RefObject<HTMLElement | null>, count: number): 
       const timer = setTimeout(store.setHold, arrival, 'news');
       return () => clearTimeout(timer);
     }
-    store.setHold('nothing');
-    store.reveal();
+    letGo(store);
   }, [store, isFurtherDown, isPageVisible, isThere]);
   useEffect(
     () => () => {
       const next = navigation.getSnapshot();
       // Whoever looks at somebody's profile comes back to the list as they left it.
       const isLedBack = 'returnTo' in next && next.returnTo?.view === 'mentionFeed';
-      if (!isLedBack && !place.find()) store.setHold('nothing');
+      if (!isLedBack && !place.find()) letGo(store);
     },
     [store, place, navigation],
   );
+}
+
+/** Whoever comes back begins at the top, with what is new. */
+function letGo({ setHold, reveal }: ReturnType<typeof createFeed>): void {
+  setHold('nothing');
+  reveal();
 }

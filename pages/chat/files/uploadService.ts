@@ -69,7 +69,7 @@ export function createUploadService({ getClient, files, areDisabled }: UploadNee
     const verdict = files.validate(file);
     if (!verdict.ok) return failure('VALIDATION_ERROR', verdict.reason);
     const content = await files.validateContent(file);
-    return content.ok ? undefined : failure('VALIDATION_ERROR', content.reason);
+    return content.ok ? undefined : failure('UPLOAD_INVALID_TYPE', content.reason);
   }
 
   /** The backend chooses the place. */

@@ -9,6 +9,7 @@ export const hopelessRefusals: ReadonlySet<string> = new Set([
   'FILE_LOST',
   'PICTURE_TOO_LARGE',
   'REGIONAL_SAFETY_DENIED',
+  'UPLOAD_INVALID_TYPE',
   'UPLOAD_TOO_LARGE',
   'VALIDATION_ERROR',
 ]);

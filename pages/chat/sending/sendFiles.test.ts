@@ -9,6 +9,7 @@ import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { explainRefusal } from '../history/explainRefusal.ts';
 import { messageStore } from '../history/messageStore.ts';
 import { resumeUnsentMessages } from './resumeUnsentMessages.ts';
 import { removeUnsentMessage, retryMessage, sendMessage } from './sendMessage.ts';
@@ -134,4 +135,12 @@ test('a picture is there once, also when the browser repeats each step by itself
   mend();
   expect(storedBodies().filter(body => body === 'Twice')).toHaveLength(1);
   expect(list().find(({ body }) => body === 'Twice')).toMatchObject({ attachments: [{ alt: 'hill.png' }] });
+});
+
+test('a file that isn’t what its name says is refused for good, in words that tell why', async () => {
+  const file = new File(['words'], 'hill.png', { type: 'image/png' });
+  sendMessage(shell, place, { body: 'Not a hill', files: [{ file }] });
+  await vi.waitFor(() => expect(states()).toContain('Not a hill: failed'));
+  const refused = list().find(({ body }) => body === 'Not a hill')!;
+  expect(explainRefusal(refused.sendAttempt!.lastErrorCode!).text).toBe('This file type isn’t supported.');
 });

@@ -24,7 +24,7 @@ export const directAttachmentUploadService = kept('directAttachmentUploadService
     async store({ channelId: conversationId, authorId }, file, { onProgress }) {
       if (emergencyKillSwitches.isActive('disableUploads')) return failure('FEATURE_PAUSED');
       const content = await directFileRules.validateContent(file);
-      if (!content.ok) return failure('VALIDATION_ERROR', content.reason);
+      if (!content.ok) return failure('UPLOAD_INVALID_TYPE', content.reason);
       const id = crypto.randomUUID();
       const storagePath = [conversationId, id, authorId, sanitizeUploadFileName(file.name)].join('/');
       const unfollow = uploadProgress.follow(directMediaBucket, storagePath, onProgress);

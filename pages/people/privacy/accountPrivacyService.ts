@@ -29,22 +29,25 @@ function createAccountChoice({ getClient }: Pick<ServiceBackend, 'getClient'>, n
   };
 }
 
-/**
- * Whether the others in a direct conversation learn what the person has read. Where the server keeps no such choice, this
- * device does.
- */
-export const readReceiptSharing = kept('readReceiptSharing', ({ use }): AccountChoice => {
+export interface ReadReceipts {
+  readonly areShared: boolean;
+  /** Others may learn what the person has read, whatever this device keeps: the server knows no such choice. */
+  readonly isOnlyHere: boolean;
+}
+
+/** Whether the others in a direct conversation learn what the person has read. */
+export const readReceiptSharing = kept('readReceiptSharing', ({ use }) => {
   const account = createAccountChoice(serviceBackend, 'read_receipt_sharing');
   const own = use(userSafetyCenterService);
-  const settle = (answer: ServiceResult<boolean>, enableReadReceipts: boolean): ServiceResult<boolean> => {
-    const isOurs = !answer.ok && answer.error.code === 'NOT_OFFERED';
-    if (!answer.ok && !isOurs) return answer;
-    const changes = { enableReadReceipts: answer.ok ? answer.data : enableReadReceipts };
-    return { ok: true, data: own.updateSettings(changes).enableReadReceipts };
+  const settle = (answer: ServiceResult<boolean>, known: boolean): ServiceResult<ReadReceipts> => {
+    const isOnlyHere = !answer.ok && answer.error.code === 'NOT_OFFERED';
+    if (!answer.ok && !isOnlyHere) return answer;
+    const { enableReadReceipts } = own.updateSettings({ enableReadReceipts: answer.ok ? answer.data : known });
+    return { ok: true, data: { areShared: enableReadReceipts, isOnlyHere } };
   };
   return {
     read: async () => settle(await account.read(), own.getSnapshot().enableReadReceipts),
-    write: async isShared => settle(await account.write(isShared), isShared),
+    write: async (areShared: boolean) => settle(await account.write(areShared), areShared),
   };
 });
 

@@ -9,7 +9,7 @@ import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { type MemberProfile, noStats } from '../records/memberProfile.ts';
-import { searchIndexingPreferenceService } from './accountPrivacyService.ts';
+import { readReceiptSharing, searchIndexingPreferenceService } from './accountPrivacyService.ts';
 import { applyProjection } from './applyProjection.ts';
 import { directMessagePrivacyService } from './directMessagePrivacyService.ts';
 import { defaultPrivacySettings, restrictedPrivacyProjection } from './profilePrivacy.ts';
@@ -99,6 +99,15 @@ test('a choice that the server has kept otherwise was not changed', async () => 
   const mend = world.trouble.refuse('rpc/set_my_profile_search_indexing_v1', 200, false);
   expect(await searchIndexingPreferenceService.write(true)).toMatchObject({ ok: false });
   expect(await searchIndexingPreferenceService.write(false)).toEqual({ ok: true, data: false });
+  mend();
+});
+
+test('where the server knows nothing of read receipts, only this device keeps the choice, and says so', async () => {
+  const receipts = use(readReceiptSharing);
+  expect(await receipts.write(true)).toEqual({ ok: true, data: { areShared: true, isOnlyHere: false } });
+  const mend = world.trouble.refuse('my_read_receipt_sharing', 404, { code: 'PGRST202' });
+  expect(await receipts.write(false)).toEqual({ ok: true, data: { areShared: false, isOnlyHere: true } });
+  expect(await receipts.read()).toEqual({ ok: true, data: { areShared: false, isOnlyHere: true } });
   mend();
 });
 

@@ -4,7 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { readReceiptSharing } from '../privacy/accountPrivacyService.ts';
+import { type ReadReceipts, readReceiptSharing } from '../privacy/accountPrivacyService.ts';
 import { directMessagePrivacyService } from '../privacy/directMessagePrivacyService.ts';
 import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { userSafetyCenterService } from '../privacy/userSafetyCenterService.ts';
@@ -20,14 +20,11 @@ export function PrivacySettings() {
   return (
     <>
       <WhenLoaded loaded={privacy} skeleton={<Skeleton rows={8} />}>
-        {({ sharesReadReceipts }) => (
+        {receipts => (
           <>
             <ReachChoices />
             <ProfileVisibility>
-              <SeenByOthers
-                sharesReadReceipts={sharesReadReceipts}
-                onChange={next => privacy.update(() => ({ sharesReadReceipts: next }))}
-              />
+              <SeenByOthers receipts={receipts} onChange={next => privacy.update(() => next)} />
             </ProfileVisibility>
           </>
         )}
@@ -38,14 +35,12 @@ export function PrivacySettings() {
 }
 
 /** Nothing is shown that the server hasn't confirmed: what this device remembers may be out of date, or never have held. */
-async function readPrivacy({ use }: Shell): Promise<ServiceResult<{ sharesReadReceipts: boolean }>> {
+async function readPrivacy({ use }: Shell): Promise<ServiceResult<ReadReceipts>> {
   const [receipts, ...others] = await Promise.all([
     use(readReceiptSharing).read(),
     use(userSafetyCenterService).refreshRemotePrivacy(),
     use(directMessagePrivacyService).getPrivacy(),
     use(profilePrivacyService).confirmOwn(),
   ]);
-  const refused = others.find(answer => !answer.ok);
-  if (refused) return refused;
-  return receipts.ok ? { ok: true, data: { sharesReadReceipts: receipts.data } } : receipts;
+  return others.find(answer => !answer.ok) ?? receipts;
 }

@@ -3,17 +3,17 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { presenceSessionService } from '../presence/presenceSessionService.ts';
-import { readReceiptSharing } from '../privacy/accountPrivacyService.ts';
+import { type ReadReceipts, readReceiptSharing } from '../privacy/accountPrivacyService.ts';
 import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { useReport } from './useReport.ts';
 
 interface SeenByOthersProps {
-  sharesReadReceipts: boolean;
-  onChange(sharesReadReceipts: boolean): void;
+  receipts: ReadReceipts;
+  onChange(receipts: ReadReceipts): void;
 }
 
 /** Whether others learn that the person is here, and what they have read. */
-export function SeenByOthers({ sharesReadReceipts, onChange }: SeenByOthersProps) {
+export function SeenByOthers({ receipts, onChange }: SeenByOthersProps) {
   const { t } = useSettingsTranslation();
   const { use } = useShell();
   const profilePrivacy = use(profilePrivacyService);
@@ -42,8 +42,8 @@ export function SeenByOthers({ sharesReadReceipts, onChange }: SeenByOthersProps
       />
       <Switch
         label={t('privacy.readReceipts.label')}
-        hint={t('privacy.readReceipts.hint')}
-        checked={sharesReadReceipts}
+        hint={t(receipts.isOnlyHere ? 'privacy.readReceipts.hintHere' : 'privacy.readReceipts.hint')}
+        checked={receipts.areShared}
         onChange={isShared => void shareReceipts(isShared)}
       />
     </>

@@ -498,6 +498,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'In deinem Profil',
   'privacy.reach.title': 'Kontakt',
   'privacy.readReceipts.hint': 'Andere sehen, wann du ihre Nachrichten gelesen hast.',
+  'privacy.readReceipts.hintHere':
+    'Auf diesem Computer gemerkt. Vorerst können andere trotzdem sehen, wann du ihre Nachrichten gelesen hast.',
   'privacy.readReceipts.label': 'Lesebestätigungen',
   'privacy.requestExport': 'Meine Daten anfordern',
   'privacy.retention.body2':

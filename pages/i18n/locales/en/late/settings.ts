@@ -486,6 +486,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'On your profile',
   'privacy.reach.title': 'Getting in touch',
   'privacy.readReceipts.hint': 'Others see when you’ve read their messages.',
+  'privacy.readReceipts.hintHere':
+    'Kept on this computer. For now, others may still see when you’ve read their messages.',
   'privacy.readReceipts.label': 'Read receipts',
   'privacy.requestExport': 'Ask for my data',
   'privacy.retention.body2':

@@ -494,6 +494,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'En tu perfil',
   'privacy.reach.title': 'Contacto',
   'privacy.readReceipts.hint': 'Los demás ven cuándo has leído sus mensajes.',
+  'privacy.readReceipts.hintHere':
+    'Se guarda en este ordenador. Por ahora, los demás pueden ver igualmente cuándo has leído sus mensajes.',
   'privacy.readReceipts.label': 'Confirmaciones de lectura',
   'privacy.requestExport': 'Pedir mis datos',
   'privacy.retention.body2':

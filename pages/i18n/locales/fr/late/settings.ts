@@ -500,6 +500,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'Sur ton profil',
   'privacy.reach.title': 'Prise de contact',
   'privacy.readReceipts.hint': 'Les autres voient quand tu as lu leurs messages.',
+  'privacy.readReceipts.hintHere':
+    'Enregistré sur cet ordinateur. Pour l’instant, les autres peuvent quand même voir quand tu as lu leurs messages.',
   'privacy.readReceipts.label': 'Accusés de lecture',
   'privacy.requestExport': 'Demander mes données',
   'privacy.retention.body2':

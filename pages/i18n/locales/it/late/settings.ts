@@ -496,6 +496,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'Sul tuo profilo',
   'privacy.reach.title': 'Contatti',
   'privacy.readReceipts.hint': 'Gli altri vedono quando hai letto i loro messaggi.',
+  'privacy.readReceipts.hintHere':
+    'Salvato su questo computer. Per ora gli altri possono comunque vedere quando hai letto i loro messaggi.',
   'privacy.readReceipts.label': 'Conferme di lettura',
   'privacy.requestExport': 'Richiedi i miei dati',
   'privacy.retention.body2':

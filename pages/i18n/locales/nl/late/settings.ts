@@ -492,6 +492,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'Op je profiel',
   'privacy.reach.title': 'Contact',
   'privacy.readReceipts.hint': 'Anderen zien wanneer je hun berichten hebt gelezen.',
+  'privacy.readReceipts.hintHere':
+    'Bewaard op deze computer. Voorlopig kunnen anderen toch zien wanneer je hun berichten hebt gelezen.',
   'privacy.readReceipts.label': 'Leesbevestigingen',
   'privacy.requestExport': 'Mijn gegevens opvragen',
   'privacy.retention.body2':

@@ -500,6 +500,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'Na Twoim profilu',
   'privacy.reach.title': 'Kontakt',
   'privacy.readReceipts.hint': 'Inni widzą, że ich wiadomość jest już przeczytana.',
+  'privacy.readReceipts.hintHere':
+    'Zapisane na tym komputerze. Na razie inni mogą mimo to widzieć, że ich wiadomość jest już przeczytana.',
   'privacy.readReceipts.label': 'Potwierdzenia odczytu',
   'privacy.requestExport': 'Poproś o swoje dane',
   'privacy.retention.body2':

@@ -496,6 +496,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'No teu perfil',
   'privacy.reach.title': 'Entrar em contacto',
   'privacy.readReceipts.hint': 'Os outros veem quando leste as mensagens deles.',
+  'privacy.readReceipts.hintHere':
+    'Fica guardado neste computador. Por agora, os outros podem ver na mesma quando leste as mensagens deles.',
   'privacy.readReceipts.label': 'Recibos de leitura',
   'privacy.requestExport': 'Pedir os meus dados',
   'privacy.retention.body2':

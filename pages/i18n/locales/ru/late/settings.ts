@@ -494,6 +494,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'В твоём профиле',
   'privacy.reach.title': 'Связь',
   'privacy.readReceipts.hint': 'Другие видят, что их сообщения прочитаны.',
+  'privacy.readReceipts.hintHere':
+    'Сохраняется на этом компьютере. Пока другие всё равно могут видеть, что их сообщения прочитаны.',
   'privacy.readReceipts.label': 'Отметки о прочтении',
   'privacy.requestExport': 'Запросить мои данные',
   'privacy.retention.body2':

@@ -490,6 +490,8 @@ export const settings = {
   'privacy.publicVisibility.title': 'Profilinde',
   'privacy.reach.title': 'İletişim',
   'privacy.readReceipts.hint': 'Sana yazanlar, mesajlarını okuduğunu görür.',
+  'privacy.readReceipts.hintHere':
+    'Bu bilgisayarda saklanır. Şimdilik sana yazanlar, mesajlarını okuduğunu yine de görebilir.',
   'privacy.readReceipts.label': 'Okundu bilgisi',
   'privacy.requestExport': 'Verilerimi iste',
   'privacy.retention.body2':

@@ -11,9 +11,9 @@ import { authLockName, withAuthLock } from '../authLock.ts';
 import { getAuthStorageKey } from '../authStorageKey.ts';
 import { setSchemaCompatibilityResult } from '../schemaCompatibility.ts';
 import { getAuthSessionBindingKey } from '../sessionBinding.ts';
+import { findTokenOwner } from '../tokenOwner.ts';
 import { buildClient } from './buildClient.ts';
 import { lendSession } from './lendSession.ts';
-import { findTokenOwner } from './sharedUserLookup.ts';
 
 const ada = { email: 'ada@example.test', password: 'correct horse' };
 const people = seed(({ auth }) => void auth.create(ada));

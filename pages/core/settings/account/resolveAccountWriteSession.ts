@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { findTokenOwner } from '../../backend/client/sharedUserLookup.ts';
+import { findTokenOwner } from '../../backend/tokenOwner.ts';
 
 /**
  * The access token of this account's session, which the backend has just confirmed; null when anybody else, or nobody,

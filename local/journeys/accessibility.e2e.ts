@@ -20,13 +20,11 @@ const accepted: [rule: string, at: string, reason: string][] = [
 
 /** What is asked for again although nobody has done anything: a part of the request, and why. */
 const askedAgain: [request: string, reason: string][] = [
-  ['/notifications?', 'Live news have begun: until then nobody has told what happened.'],
-  ['live_channel_chat_', 'The same.'],
+  ['live_channel_chat_', 'Live news have begun: until then nobody has told what happened.'],
   ['/list_direct_', 'What was unread has been read.'],
   ['/direct_conversation_participants?', 'The same.'],
   ['/podcast_episode', 'Nobody is told of an episode that is gone, so whoever opens one has the list read again.'],
   ['/saved_audio_items?', 'The same.'],
-  ['/auth/v1/user', 'Whether the session still is good may have changed at any moment.'],
   ['/functions/v1/health', 'One look is at the service, the other at the way to its functions.'],
   ['/user_settings?', 'What a computer keeps for an account is written over what the account has just then.'],
 ];

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { createStore } from '#core/state/store.ts';
@@ -10,6 +10,7 @@ import { dm_calls, roomOfDirectCall } from '#local/backend/modules/voice/directC
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { liveKitService } from '../credentials/liveKitService.ts';
@@ -23,6 +24,9 @@ import { createDmCallService, dmCallService } from './parts/dmCallService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 const { ada, ben } = smallPeople;
+const shells: Shell[] = [];
+/** Before the world ends, of which they would hear otherwise. */
+afterEach(() => Promise.all(shells.splice(0).map(shell => shell.stop())));
 
 /** Ada, who is about to call Ben. Her room connects until she leaves it. */
 async function sitDown(devicesAreFree = Promise.resolve()) {
@@ -43,6 +47,7 @@ async function sitDown(devicesAreFree = Promise.resolve()) {
   const session = { ...voice, service, open: async () => service, start: () => async () => {} };
   const features = [{ name: 'voice', provides: [provide(voiceSession, session)] }];
   const shell = createShell({ features, userId: ada.id, report: vi.fn() });
+  shells.push(shell);
   const calls = shell.use(directCalls);
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
   const api = createDirectMessageApi(sampleBackend(world.ada));

@@ -33,13 +33,15 @@ export function createCallSearch(shell: Shell, { findKnown, isAwaited, isUpToDat
     if (!(await isUpToDate())) return;
     const before = findKnown();
     const [active, calls] = await Promise.all([dmCallService.getCurrentActiveCall(), history.refresh()]);
+    if (shell.hasEnded) return;
     // What only rings may be no active call yet, and rings also while nobody can say which one is active.
     const current = (active.ok && active.data) || calls.find(isNew);
     if (active.ok && before && current?.id !== before) {
       const ended = await dmCallService.getCall(before);
-      if (ended.ok && !shell.hasEnded) onFound(ended.data);
+      if (shell.hasEnded) return;
+      if (ended.ok) onFound(ended.data);
     }
-    if (current && !shell.hasEnded) onFound(current);
+    if (current) onFound(current);
   }
 
   /** What comes while an answer is on its way may be newer than that answer: then it asks once more. */

@@ -1,4 +1,4 @@
-import { type ComponentProps, type MouseEvent, useCallback, useDeferredValue } from 'react';
+import { type ComponentProps, type MouseEvent, useCallback, useDeferredValue, useRef } from 'react';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -8,6 +8,7 @@ import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { dragOf, useDrop } from '#ui/layout/dragging.ts';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
+import { useNearView } from '#ui/lists/useNearView.ts';
 import type { ChannelSpot } from '../../channels/bringChannel.ts';
 import type { WorkspaceCategory, WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { isClosedChannel } from '../../rules/channelAccess.ts';
@@ -52,8 +53,10 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
     },
     [use, communityId],
   );
-  // Of hundreds of channels, the first picture waits only for those that it shows.
-  const isDrawn = useDeferredValue(true, isSeenFirst ? undefined : false);
+  const list = useRef<HTMLDivElement>(null);
+  const isNear = useNearView(list, { margin: 800, once: true, disabled: !isOpen });
+  // Of hundreds of channels, the first picture waits only for those that it shows, and most are never looked at.
+  const isDrawn = useDeferredValue(isSeenFirst || isNear, isSeenFirst);
   const isArranged = showReorderControls && isStored;
   const drop = useDrop(
     {
@@ -77,7 +80,7 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
           : undefined
       }
     >
-      <div className="communities-channels" style={{ '--count': channels.length }}>
+      <div ref={list} className="communities-channels" style={{ '--count': channels.length }}>
         {isDrawn &&
           channels.map((channel, place) => {
             const entry = (

@@ -1,4 +1,12 @@
-import { type ComponentProps, type MouseEvent, useCallback, useDeferredValue, useRef } from 'react';
+import {
+  type ComponentProps,
+  type MouseEvent,
+  useCallback,
+  useDeferredValue,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -38,6 +46,9 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
   onBringCategory(categoryId: string, placeId: string): void;
 }
 
+/** So long most people are busy with what they came for, in milliseconds. */
+const arrival = 3_000;
+
 export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   const { communityId, category, roles, isOpen, isSeenFirst, activeChannelId, voiceRooms, onSelect, onContextMenu } =
     props;
@@ -55,8 +66,13 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   );
   const list = useRef<HTMLDivElement>(null);
   const isNear = useNearView(list, { margin: 800, once: true, disabled: !isOpen });
-  // Of hundreds of channels, the first picture waits only for those that it shows, and most are never looked at.
-  const isDrawn = useDeferredValue(isSeenFirst || isNear, isSeenFirst);
+  const [isLater, setLater] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setLater, arrival, true);
+    return () => clearTimeout(timer);
+  }, []);
+  // Of hundreds of channels, the first picture waits only for those that it shows, and the first keys and clicks for none.
+  const isDrawn = useDeferredValue(isSeenFirst || isNear || isLater, isSeenFirst);
   const isArranged = showReorderControls && isStored;
   const drop = useDrop(
     {

@@ -54,7 +54,9 @@ class App extends KnownEvents implements ElectronPart<ElectronApp, 'commandLine'
     const userData = this.getPath('userData');
     mkdirSync(userData, { recursive: true });
     void bundlePageScripts();
-    const chromium = await Chromium.start(join(userData, 'Chromium'), chromiumSwitches(), () => this.#browserEnded());
+    const chromium = await Chromium.start(join(userData, 'Chromium'), chromiumSwitches(), (code, signal) =>
+      this.#browserEnded(signal ?? code),
+    );
     await Promise.all([screen.look(chromium), defaultSession.begin(chromium, userData)]);
     Object.assign(process.versions, { chrome: chromium.version });
     this.chromium = chromium;
@@ -152,9 +154,9 @@ class App extends KnownEvents implements ElectronPart<ElectronApp, 'commandLine'
     else setImmediate(() => this.exit());
   }
 
-  #browserEnded() {
+  #browserEnded(how: string | number | null) {
     if (this.#quitting) return;
-    console.error('Chromium has ended unexpectedly.');
+    console.error(`Chromium has ended unexpectedly: ${how}.`);
     process.exit(70);
   }
 }

@@ -70,20 +70,38 @@ export class Chromium {
     this.browser = this.#pipe.browser;
   }
 
-  static async start(folder: string, switches: string[], onEnd: () => void): Promise<Chromium> {
+  static async start(
+    folder: string,
+    switches: string[],
+    onEnd: (code: number | null, signal: string | null) => void,
+  ): Promise<Chromium> {
     mkdirSync(join(folder, 'Default'), { recursive: true });
     const preferences = join(folder, 'Default', 'Preferences');
     // Pages draw their own title bar.
     if (!existsSync(preferences)) writeFileSync(preferences, '{"browser":{"custom_chrome_frame":false}}');
 
     await awaitFormer(folder);
-    // A browser that was killed has left its address.
-    rmSync(join(folder, 'DevToolsActivePort'), { force: true });
-
-    const chromium = new Chromium(folder, switches);
+    const chromium = (await Chromium.#begin(folder, switches)) ?? (await Chromium.#begin(folder, switches));
+    if (!chromium) throw new Error('Chromium can’t start.');
     chromium.#process.once('exit', onEnd);
     await chromium.#prepare();
     return chromium;
+  }
+
+  /** Once in a thousand times a browser crashes before it has answered anything. The next one has nothing to repair. */
+  static async #begin(folder: string, switches: string[]): Promise<Chromium | undefined> {
+    // A browser that was killed has left its address.
+    rmSync(join(folder, 'DevToolsActivePort'), { force: true });
+    const chromium = new Chromium(folder, switches);
+    const ended = once(chromium.#process, 'exit');
+    try {
+      await chromium.browser.send('Browser.getVersion');
+      return chromium;
+    } catch {
+      const [code, signal] = await ended;
+      console.error(`Chromium has ended at its start: ${signal ?? code}.`);
+      return undefined;
+    }
   }
 
   async #prepare() {

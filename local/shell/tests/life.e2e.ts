@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { expect, test } from 'vitest';
+import { findChromium } from '../findChromium.ts';
 import { startHost } from '../startHost.ts';
 import type { HostGlobals } from './host.ts';
 import { startTestHost } from './startTestHost.ts';
@@ -156,6 +157,18 @@ test('a start waits for the browser that a killed host has left behind', () =>
     await expect.poll(() => next.noted('ready-to-show')).toEqual([['first', true]]);
     await next.stop();
   }));
+
+test('a browser that ends before it has begun is started once more', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'shell-test-'));
+  const browser = join(folder, 'browser');
+  const script = `#!/bin/sh\nmkdir ${folder}/begun 2>/dev/null && exit 5\nexec ${findChromium()} "$@"\n`;
+  writeFileSync(browser, script, { mode: 0o755 });
+  const host = await startTestHost({ environment: { CHROMIUM: browser } });
+  await expect.poll(() => host.noted('ready-to-show')).toEqual([['first', true]]);
+  expect(existsSync(join(folder, 'begun'))).toBe(true);
+  await host.stop();
+  rmSync(folder, { recursive: true });
+});
 
 test('a host that waits for the start at the top of its module never gets there', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'shell-test-'));

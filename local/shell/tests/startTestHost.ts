@@ -24,7 +24,7 @@ export async function startTestHost(launch: HostLaunch = {}) {
   const host = startHost(join(import.meta.dirname, 'host.ts'), {
     unseen: true,
     ...launch,
-    environment: { PAGE_ADDRESS: address },
+    environment: { PAGE_ADDRESS: address, ...launch.environment },
   });
   return {
     ...host,

@@ -58,7 +58,7 @@ function createLiveNow(source: LiveShares): LiveNow {
     timer = setTimeout(() => {
       isResting = false;
       if (isWanted) read();
-      else timer = setTimeout(read, interval);
+      else timer = setTimeout(read, interval - shortestPause);
     }, shortestPause);
   }
   function read(): void {

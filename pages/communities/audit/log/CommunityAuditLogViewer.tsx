@@ -1,12 +1,10 @@
-import { useCallback, useDeferredValue, useMemo, useState } from 'react';
+import { memo, type ReactNode, useCallback, useDeferredValue, useMemo, useState } from 'react';
 import { offerDownload } from '#core/download/offerDownload.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { SearchInput } from '#ui/fields/SearchInput.tsx';
-import { Select } from '#ui/fields/Select.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
@@ -16,6 +14,7 @@ import { AuditEntryRow } from '../AuditEntryRow.tsx';
 import { type AuditLogEntry, auditActions } from '../auditEntry.ts';
 import { auditLogService } from '../auditLogService.ts';
 import { useNamedPeople } from '../useNamedPeople.ts';
+import { AuditFilters } from './AuditFilters.tsx';
 import { type AuditFilter, filterEntries, makeFindable, noFilter } from './filterEntries.ts';
 import './CommunityAuditLogViewer.css';
 
@@ -29,7 +28,6 @@ export function CommunityAuditLogViewer({ community: current, part }: Management
     ...noFilter,
     action: auditActions.find(action => action === part) ?? 'all',
   });
-  const change = (changes: Partial<AuditFilter>) => setFilter({ ...filter, ...changes });
   const all = log.state === 'there' ? log.data : undefined;
   const community = useNamedPeople(current, all);
   const { name, members, roles, categories } = community;
@@ -61,6 +59,25 @@ export function CommunityAuditLogViewer({ community: current, part }: Management
     );
   }
 
+  return (
+    <div className="communities-audit">
+      <AuditFilters filter={filter} onChange={setFilter} />
+      <FoundEntries communityId={communityId} entries={entries} count={log.data.length} draw={draw} />
+    </div>
+  );
+}
+
+interface FoundEntriesProps {
+  communityId: string;
+  entries: readonly AuditLogEntry[];
+  /** Of all, found or not. */
+  count: number;
+  draw: (entry: AuditLogEntry) => ReactNode;
+}
+
+/** Apart from the fields, so that a key that somebody types changes its own letter first, and this after it. */
+const FoundEntries = memo(({ communityId, entries, count, draw }: FoundEntriesProps) => {
+  const { t } = useTranslation('community');
   async function copy() {
     await copyWithNotice(auditLogService.exportJson(entries), t('audit.copied'));
   }
@@ -71,40 +88,10 @@ export function CommunityAuditLogViewer({ community: current, part }: Management
     }
   }
   return (
-    <div className="communities-audit">
-      <div className="communities-audit-filters">
-        <SearchInput
-          aria-label={t('audit.actor')}
-          placeholder={t('audit.actorHint')}
-          value={filter.actor}
-          onChange={actor => change({ actor })}
-        />
-        <SearchInput
-          aria-label={t('audit.target')}
-          placeholder={t('audit.targetHint')}
-          value={filter.target}
-          onChange={target => change({ target })}
-        />
-        <Select
-          aria-label={t('audit.action')}
-          options={(['all', ...auditActions] as const).map(value => ({ value, label: t(`audit.action.${value}`) }))}
-          value={filter.action}
-          onChange={action => change({ action })}
-        />
-        <Select
-          aria-label={t('audit.range')}
-          options={[
-            { value: 'all', label: t('audit.allTime') },
-            { value: '7', label: t('audit.week') },
-            { value: '30', label: t('audit.month') },
-          ]}
-          value={filter.range}
-          onChange={range => change({ range })}
-        />
-      </div>
+    <>
       <div className="communities-audit-tools">
         <p role="status" aria-label={t('audit.summary')}>
-          {t('audit.matching', { count: entries.length })} · {t('audit.loaded', { count: log.data.length })}
+          {t('audit.matching', { count: entries.length })} · {t('audit.loaded', { count })}
         </p>
         <Button size="s" icon="copy" disabled={!entries.length} onClick={copy}>
           {t('audit.copy')}
@@ -120,6 +107,6 @@ export function CommunityAuditLogViewer({ community: current, part }: Management
       ) : (
         <EmptyRoom scene="bench" title={t('audit.empty')} text={t('audit.emptyHint')} />
       )}
-    </div>
+    </>
   );
-}
+});

@@ -11,6 +11,7 @@ export interface RowSpan {
 /** Where the rows of a long list lie. A row that was never seen counts with the estimate. */
 export class RowPlaces {
   readonly rows: readonly Row[];
+  readonly #estimate: number;
   readonly #heights: Float64Array;
   /** The top edge of each row and, at the end, the height of them all. */
   readonly #tops: Float64Array;
@@ -24,6 +25,7 @@ export class RowPlaces {
   /** Takes over from `before` what is known of the same rows, wherever they lie now. */
   constructor(rows: readonly Row[], estimate: number, before?: RowPlaces) {
     this.rows = rows;
+    this.#estimate = estimate;
     this.#heights = new Float64Array(rows.length).fill(estimate);
     this.#tops = new Float64Array(rows.length + 1);
     if (before) this.#takeOver(before);
@@ -43,7 +45,10 @@ export class RowPlaces {
     this.#heights.set(before.#heights.subarray(0, head));
     this.#heights.set(before.#heights.subarray(old.length - tail), now.length - tail);
     const moved = new Map<string, number>();
-    for (let row = head; row < old.length - tail; row++) moved.set(old[row]!.id, before.#heights[row]!);
+    for (let row = head; row < old.length - tail; row++) {
+      const height = before.#heights[row]!;
+      if (height !== before.#estimate) moved.set(old[row]!.id, height);
+    }
     if (moved.size === 0) return;
     for (let row = head; row < now.length - tail; row++) {
       this.#heights[row] = moved.get(now[row]!.id) ?? this.#heights[row]!;

@@ -126,15 +126,14 @@ export function useRowWindow(
   }, [list, look, sizes]);
 
   // A changed item may have made its row higher, and sizes are reported only after the rows in view were chosen.
-  const seenItems = useRef(items);
+  const [drawnItems] = useState(() => new WeakMap<Element, unknown>());
   useLayoutEffect(() => {
-    const unchanged = new Set(seenItems.current);
-    seenItems.current = items;
     for (const row of list.current!.children) {
       const item = items[Number(row.ariaPosInSet) - 1];
-      if (item && !unchanged.has(item)) changedRows.add(row);
+      if (item && drawnItems.get(row) !== item) changedRows.add(row);
+      drawnItems.set(row, item);
     }
-  }, [list, items, changedRows]);
+  }, [list, items, changedRows, drawnItems]);
 
   // New rows are seldom as high as expected, so that still others may be needed.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs after each change of the mounted rows

@@ -55,10 +55,10 @@ export function useRowWindow(
     rows.push(...items.flatMap(({ id }, row) => (mounted.has(id) ? [row] : [])));
   }
 
-  const isFirst = least > 0 && !settled;
-  const latest = useRef({ places, span, isFirst, onMove });
+  const isNew = least > 0 && settled?.places.rows !== items;
+  const latest = useRef({ places, span, isNew, onMove });
   useLayoutEffect(() => {
-    latest.current = { places, span, isFirst, onMove };
+    latest.current = { places, span, isNew, onMove };
   });
 
   const cutRow = useRef<CutRow>(undefined);
@@ -71,16 +71,16 @@ export function useRowWindow(
     if (view.height === 0) return false;
     if (cutRow.current) holdBelow(cutRow.current, scroller);
     cutRow.current = findCutRow(list.current!.children, view.top);
-    const { places, span, isFirst, onMove } = latest.current;
+    const { places, span, isNew, onMove } = latest.current;
     for (const row of changedRows) places.measure(Number(row.ariaPosInSet) - 1, row.getBoundingClientRect().height);
     changedRows.clear();
     const { top, bottom } = list.current!.getBoundingClientRect();
     const hidden = { above: view.top - top, below: bottom - view.bottom };
-    const around = isFirst ? 0 : view.height;
+    const around = isNew ? 0 : view.height;
     const next = places.span(hidden.above - around, hidden.above + view.height + around);
     const isCovered = span.first <= next.first && next.last <= span.last;
     // To let go of each row as it leaves would draw the list again each time.
-    const isLong = !isFirst && span.last - span.first > 2 * (next.last - next.first);
+    const isLong = !isNew && span.last - span.first > 2 * (next.last - next.first);
     if (!isCovered || isLong) setState({ places, span: next });
     onMove?.(hidden);
     return places.rowAt(hidden.above) > span.last || places.rowAt(hidden.above + view.height) < span.first;

@@ -25,7 +25,6 @@ const askedAgain: [request: string, reason: string][] = [
   ['/direct_conversation_participants?', 'The same.'],
   ['/podcast_episode', 'Nobody is told of an episode that is gone, so whoever opens one has the list read again.'],
   ['/saved_audio_items?', 'The same.'],
-  ['/functions/v1/health', 'One look is at the service, the other at the way to its functions.'],
   ['/user_settings?', 'What a computer keeps for an account is written over what the account has just then.'],
 ];
 

@@ -1,5 +1,6 @@
 import type { Session, SupabaseClient } from '@supabase/supabase-js';
 import { type AuthSessionBindingKey, getAuthSessionBindingKey } from './sessionBinding.ts';
+import { findTokenOwner } from './tokenOwner.ts';
 
 /** In whose name something is asked, and in which sign-in, so that its answer counts for nobody else. */
 export interface RequestIdentity {
@@ -39,7 +40,7 @@ export async function readIdentity(client: SupabaseClient, expectedUserId?: stri
   const isOver = session?.expires_at !== undefined && session.expires_at * 1_000 <= Date.now();
   if (!session || !sessionKey || isOver) return null;
   if (expectedUserId !== undefined && session.user.id !== expectedUserId) return null;
-  const { data } = await client.auth.getUser(session.access_token);
+  const owner = await findTokenOwner(client.auth, session.access_token);
   const identity = { client, accessToken: session.access_token, sessionKey };
-  return data.user?.id === session.user.id && (await isCurrent(identity)) ? identity : null;
+  return owner === session.user.id && (await isCurrent(identity)) ? identity : null;
 }

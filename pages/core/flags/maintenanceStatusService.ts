@@ -1,6 +1,7 @@
 import { type AppConfiguration, appConfiguration } from '../config/appConfiguration.ts';
 import { describeDataSource } from '../config/dataSourceService.ts';
 import { loggingService } from '../logging/loggingService.ts';
+import { createHealthReader, readHealth } from '../network/createHealthReader.ts';
 import { createStore, type ReadableStore } from '../state/store.ts';
 import { isRecord } from '../values/isRecord.ts';
 import { backendFunctionUrl } from './remote/backendFunctionUrl.ts';
@@ -24,7 +25,10 @@ export interface MaintenanceStatusService extends ReadableStore<MaintenanceStatu
 
 type Answer = Omit<MaintenanceStatus, 'checkedAt'>;
 
-export function createMaintenanceStatusService(configuration: AppConfiguration): MaintenanceStatusService {
+export function createMaintenanceStatusService(
+  configuration: AppConfiguration,
+  readHealth = createHealthReader(),
+): MaintenanceStatusService {
   const store = createStore<MaintenanceStatus>({
     status: 'operational',
     message: 'Corvela services are operational.',
@@ -37,7 +41,7 @@ export function createMaintenanceStatusService(configuration: AppConfiguration):
     subscribe: store.subscribe,
     async refresh(timeoutMs = 3_500) {
       const url = backendFunctionUrl(configuration, 'health');
-      const answer = url ? await ask(url, timeoutMs) : answerWithoutBackend(configuration);
+      const answer = url ? await ask(() => readHealth(url, timeoutMs)) : answerWithoutBackend(configuration);
       const status = Object.freeze({ ...answer, checkedAt: new Date().toISOString() });
       store.set(status);
       return status;
@@ -45,11 +49,11 @@ export function createMaintenanceStatusService(configuration: AppConfiguration):
   };
 }
 
-export const maintenanceStatusService = createMaintenanceStatusService(appConfiguration);
+export const maintenanceStatusService = createMaintenanceStatusService(appConfiguration, readHealth);
 
-async function ask(url: string, timeoutMs: number): Promise<Answer> {
+async function ask(read: () => Promise<Response>): Promise<Answer> {
   try {
-    const reply = await fetch(url, { cache: 'no-store', signal: AbortSignal.timeout(timeoutMs) });
+    const reply = await read();
     const { status, message, startedAt, estimatedEndAt } = readMembers(await reply.text());
     // A service under maintenance may well answer 503.
     if (!reply.ok && status !== 'maintenance') {

@@ -1,4 +1,5 @@
 import { requestDiscipline } from '../../backend/requestDiscipline.ts';
+import type { HealthReader } from '../createHealthReader.ts';
 import type { HealthWord } from '../networkStatusService.ts';
 
 export interface ProbeTarget {
@@ -6,13 +7,9 @@ export interface ProbeTarget {
   anonKey: string;
 }
 
-const ask = async (address: string, timeoutMs: number, headers?: Record<string, string>): Promise<Response | null> => {
+const ask = async (address: string, timeoutMs: number, headers: Record<string, string>): Promise<Response | null> => {
   try {
-    return await fetch(address, {
-      cache: 'no-store',
-      signal: AbortSignal.timeout(timeoutMs),
-      ...(headers && { headers }),
-    });
+    return await fetch(address, { cache: 'no-store', signal: AbortSignal.timeout(timeoutMs), headers });
   } catch {
     return null;
   }
@@ -32,8 +29,8 @@ export async function probeRest({ url, anonKey }: ProbeTarget, timeoutMs: number
   return reply.ok ? 'healthy' : 'degraded';
 }
 
-export async function probeFunctions({ url }: ProbeTarget, timeoutMs: number) {
+export async function probeFunctions({ url }: ProbeTarget, timeoutMs: number, readHealth: HealthReader) {
   requestDiscipline.note('functions:health');
-  const reply = await ask(`${url}/functions/v1/health`, timeoutMs);
+  const reply = await readHealth(`${url}/functions/v1/health`, timeoutMs).catch(() => null);
   return { reached: reply !== null, ok: reply?.ok ?? false, status: reply?.status ?? 0 };
 }

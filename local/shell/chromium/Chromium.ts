@@ -9,7 +9,7 @@ import { applicationPackage } from '../application/applicationPackage.ts';
 import { findChromium } from '../findChromium.ts';
 import { chromiumFlags } from './chromiumFlags.ts';
 import { DevToolsPipe } from './DevToolsPipe.ts';
-import type { DevToolsSession } from './DevToolsSession.ts';
+import { type DevToolsSession, PageGone } from './DevToolsSession.ts';
 
 export interface ChromiumPage {
   targetId: string;
@@ -95,9 +95,10 @@ export class Chromium {
     const chromium = new Chromium(folder, switches);
     const ended = once(chromium.#process, 'exit');
     try {
-      await chromium.browser.send('Browser.getVersion');
+      chromium.#introduce(await chromium.browser.send('Browser.getVersion'));
       return chromium;
-    } catch {
+    } catch (error) {
+      if (!(error instanceof PageGone)) throw error;
       const [code, signal] = await ended;
       console.error(`Chromium has ended at its start: ${signal ?? code}.`);
       return undefined;
@@ -114,17 +115,18 @@ export class Chromium {
       if (this.#pages.size === 1) this.#onLastPageGone();
     });
     const anchor = this.#nextPage().then(page => (this.#anchor = page));
-    const version = browser.send('Browser.getVersion');
     await browser.send('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true });
     const { session, targetId } = await anchor;
     await session.send('Runtime.runIfWaitingForDebugger');
     const { windowId } = await browser.send('Browser.getWindowForTarget', { targetId });
     await browser.send('Browser.setWindowBounds', { windowId, bounds: { left: -9000, top: -9000 } });
     await browser.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'minimized' } });
-    const { userAgent, product } = await version;
-    const { name, version: ownVersion } = applicationPackage;
+  }
+
+  #introduce({ userAgent, product }: Protocol.Browser.GetVersionResponse) {
+    const { name, version } = applicationPackage;
     this.userAgent = userAgent
-      .replace(/(Headless)?Chrome/, `${name}/${ownVersion} Chrome`)
+      .replace(/(Headless)?Chrome/, `${name}/${version} Chrome`)
       .replace('Safari', `Electron/${process.versions.electron} Safari`);
     this.version = product.split('/')[1] ?? '';
   }

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { requestDiscipline } from '../backend/requestDiscipline.ts';
 import { createAppConfiguration } from '../config/appConfiguration.ts';
 import { readBuildSettings } from '../config/readBuildSettings.ts';
 import { createMaintenanceStatusService } from './maintenanceStatusService.ts';
@@ -6,7 +7,10 @@ import { createMaintenanceStatusService } from './maintenanceStatusService.ts';
 const check = (settings: Record<string, string>) =>
   createMaintenanceStatusService(createAppConfiguration(readBuildSettings(settings))).refresh();
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  requestDiscipline.invalidatePrefix('health:');
+});
 
 test.each([
   [200, '{"status":"maintenance","message":"Back at noon."}', 'maintenance', 'Back at noon.', undefined],

@@ -1,7 +1,7 @@
 import { type AppConfiguration, appConfiguration } from '../config/appConfiguration.ts';
 import { describeDataSource } from '../config/dataSourceService.ts';
 import { loggingService } from '../logging/loggingService.ts';
-import { createHealthReader, readHealth } from '../network/createHealthReader.ts';
+import { readHealth } from '../network/readHealth.ts';
 import { createStore, type ReadableStore } from '../state/store.ts';
 import { isRecord } from '../values/isRecord.ts';
 import { backendFunctionUrl } from './remote/backendFunctionUrl.ts';
@@ -25,10 +25,7 @@ export interface MaintenanceStatusService extends ReadableStore<MaintenanceStatu
 
 type Answer = Omit<MaintenanceStatus, 'checkedAt'>;
 
-export function createMaintenanceStatusService(
-  configuration: AppConfiguration,
-  readHealth = createHealthReader(),
-): MaintenanceStatusService {
+export function createMaintenanceStatusService(configuration: AppConfiguration): MaintenanceStatusService {
   const store = createStore<MaintenanceStatus>({
     status: 'operational',
     message: 'Corvela services are operational.',
@@ -41,7 +38,7 @@ export function createMaintenanceStatusService(
     subscribe: store.subscribe,
     async refresh(timeoutMs = 3_500) {
       const url = backendFunctionUrl(configuration, 'health');
-      const answer = url ? await ask(() => readHealth(url, timeoutMs)) : answerWithoutBackend(configuration);
+      const answer = url ? await ask(url, timeoutMs) : answerWithoutBackend(configuration);
       const status = Object.freeze({ ...answer, checkedAt: new Date().toISOString() });
       store.set(status);
       return status;
@@ -49,11 +46,11 @@ export function createMaintenanceStatusService(
   };
 }
 
-export const maintenanceStatusService = createMaintenanceStatusService(appConfiguration, readHealth);
+export const maintenanceStatusService = createMaintenanceStatusService(appConfiguration);
 
-async function ask(read: () => Promise<Response>): Promise<Answer> {
+async function ask(url: string, timeoutMs: number): Promise<Answer> {
   try {
-    const reply = await read();
+    const reply = await readHealth(url, timeoutMs);
     const { status, message, startedAt, estimatedEndAt } = readMembers(await reply.text());
     // A service under maintenance may well answer 503.
     if (!reply.ok && status !== 'maintenance') {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { backendAnswers } from '../backend/backendAnswers.ts';
+import { requestDiscipline } from '../backend/requestDiscipline.ts';
 import { createNetworkStatusService } from './networkStatusService.ts';
 
 /** Statuses by path; zero is a backend that doesn't answer. */
@@ -33,6 +34,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
+  requestDiscipline.invalidatePrefix('health:');
   vi.unstubAllGlobals();
   vi.useRealTimers();
 });

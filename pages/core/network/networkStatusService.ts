@@ -2,7 +2,6 @@ import { backendAnswers } from '../backend/backendAnswers.ts';
 import { dataSourceService } from '../config/dataSourceService.ts';
 import { loggingService } from '../logging/loggingService.ts';
 import { createStore, type ReadableStore } from '../state/store.ts';
-import { createHealthReader, type HealthReader, readHealth } from './createHealthReader.ts';
 import { type ProbeTarget, probeFunctions, probeRest } from './health/probeBackend.ts';
 import {
   applyRealtime,
@@ -53,7 +52,6 @@ export interface NetworkStatusService extends ReadableStore<NetworkStatusSnapsho
 export interface NetworkStatusOptions {
   getTarget(): ProbeTarget | { reason: string; isDemo: boolean };
   now?: () => number;
-  readHealth?: HealthReader;
 }
 
 const healthyPause = 30_000;
@@ -64,11 +62,7 @@ const spacing = 15_000;
 const probeTimeout = 3_500;
 const browserOfflineReason = 'Browser reports offline.';
 
-export function createNetworkStatusService({
-  getTarget,
-  now = Date.now,
-  readHealth = createHealthReader(),
-}: NetworkStatusOptions): NetworkStatusService {
+export function createNetworkStatusService({ getTarget, now = Date.now }: NetworkStatusOptions): NetworkStatusService {
   const store = createStore(createFirstSnapshot(isBrowserOnline()));
   const realtimeReports = new Map<string, HealthWord>();
   let owners = 0;
@@ -133,9 +127,8 @@ export function createNetworkStatusService({
     failures = rest === 'healthy' ? 0 : failures + 1;
     const { product, state } = store.getSnapshot();
     if (product === 'OFFLINE' && state !== 'checking' && rest === 'healthy') publishChecking();
-    let functions = await probeFunctions(target, timeoutMs, readHealth);
-    if (!functions.reached && isLive && begun === generation)
-      functions = await probeFunctions(target, timeoutMs, readHealth);
+    let functions = await probeFunctions(target, timeoutMs);
+    if (!functions.reached && isLive && begun === generation) functions = await probeFunctions(target, timeoutMs);
     const edge = classifyEdgeHealth(functions);
     if (begun !== generation) return store.getSnapshot();
     noteOutage(edge);
@@ -249,7 +242,6 @@ export function createNetworkStatusService({
 }
 
 export const networkStatusService = createNetworkStatusService({
-  readHealth,
   getTarget() {
     const { isMock, explicit, configured, reason } = dataSourceService.getStatus();
     if (isMock && explicit) return { isDemo: true, reason: 'Backend health check skipped in explicit mock mode.' };

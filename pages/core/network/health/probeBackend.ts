@@ -1,6 +1,6 @@
 import { requestDiscipline } from '../../backend/requestDiscipline.ts';
-import type { HealthReader } from '../createHealthReader.ts';
 import type { HealthWord } from '../networkStatusService.ts';
+import { readHealth } from '../readHealth.ts';
 
 export interface ProbeTarget {
   url: string;
@@ -29,7 +29,7 @@ export async function probeRest({ url, anonKey }: ProbeTarget, timeoutMs: number
   return reply.ok ? 'healthy' : 'degraded';
 }
 
-export async function probeFunctions({ url }: ProbeTarget, timeoutMs: number, readHealth: HealthReader) {
+export async function probeFunctions({ url }: ProbeTarget, timeoutMs: number) {
   requestDiscipline.note('functions:health');
   const reply = await readHealth(`${url}/functions/v1/health`, timeoutMs).catch(() => null);
   return { reached: reply !== null, ok: reply?.ok ?? false, status: reply?.status ?? 0 };

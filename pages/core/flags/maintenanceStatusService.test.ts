@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { requestDiscipline } from '../backend/requestDiscipline.ts';
 import { createAppConfiguration } from '../config/appConfiguration.ts';
 import { readBuildSettings } from '../config/readBuildSettings.ts';
+import { healthAnswers } from '../network/readHealth.ts';
 import { createMaintenanceStatusService } from './maintenanceStatusService.ts';
 
 const check = (settings: Record<string, string>) =>
@@ -9,7 +9,7 @@ const check = (settings: Record<string, string>) =>
 
 afterEach(() => {
   vi.unstubAllGlobals();
-  requestDiscipline.invalidatePrefix('health:');
+  healthAnswers.invalidatePrefix('');
 });
 
 test.each([

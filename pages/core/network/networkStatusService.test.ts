@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { backendAnswers } from '../backend/backendAnswers.ts';
-import { requestDiscipline } from '../backend/requestDiscipline.ts';
 import { createNetworkStatusService } from './networkStatusService.ts';
+import { healthAnswers } from './readHealth.ts';
 
 /** Statuses by path; zero is a backend that doesn't answer. */
 let replies: Record<string, number>;
@@ -34,7 +34,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  requestDiscipline.invalidatePrefix('health:');
+  healthAnswers.invalidatePrefix('');
   vi.unstubAllGlobals();
   vi.useRealTimers();
 });

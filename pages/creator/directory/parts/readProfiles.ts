@@ -8,11 +8,16 @@ export interface ProfileRow {
   readonly avatar_url: string | null;
 }
 
-/** The lists of creators and of their next streams ask for the same people at once. */
+/** In milliseconds. */
+const moment = 1_000;
+
+/** The lists of creators and of their next streams ask for the same people, one just after the other. */
 export async function readProfiles(client: SupabaseClient, ids: readonly string[]): Promise<readonly ProfileRow[]> {
   if (!ids.length) return [];
-  return requestDiscipline.share(`publisher-profiles:${ids.join()}`, 0, async () => {
+  const read = async (): Promise<readonly ProfileRow[]> => {
     const { data } = await client.from('profiles').select('id, display_name, username, avatar_url').in('id', ids);
     return data ?? [];
-  });
+  };
+  const key = `publisher-profiles:${ids.join()}`;
+  return requestDiscipline.share(key, moment, read, { cacheIf: people => people.length > 0 });
 }

@@ -25,7 +25,6 @@ interface StageTileProps {
   children?: ReactNode;
   onClick?: ((event: MouseEvent) => void) | undefined;
   onContextMenu?: ((event: MouseEvent) => void) | undefined;
-  className?: string | undefined;
 }
 
 /** One person in a voice room, a meeting or a stream. */
@@ -43,13 +42,12 @@ export function StageTile({
   children,
   onClick,
   onContextMenu,
-  className = '',
 }: StageTileProps) {
   const Tile = onClick ? 'button' : 'div';
   return (
     <Tile
       {...(onClick && { type: 'button' as const, onClick })}
-      className={`ui-stage-tile ${className}`}
+      className="ui-stage-tile"
       data-tint={tintOf(member.userId)}
       data-speaking={speaking}
       onContextMenu={onContextMenu}

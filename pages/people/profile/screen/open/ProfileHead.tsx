@@ -40,7 +40,6 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
   return (
     <header className="people-page-head profile-header">
       <VerifiedAvatarFrame
-        size="profile"
         verified={verified}
         edit={isOwn ? { label: t('camera.changePhoto'), onSelect: onEditPictures } : undefined}
       >

@@ -1,5 +1,5 @@
 import { vi } from 'vitest';
-import { serverClock } from '../pages/core/backend/serverClock.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 
 // The files before this one used the same worker, and may have left it a clock that stands or globals of their own.
 vi.useRealTimers();

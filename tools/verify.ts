@@ -1,6 +1,6 @@
+import { readBuildSettings } from '#core/config/readBuildSettings.ts';
 import { findObstacle } from '../local/verification/findObstacle.ts';
 import { verifyApplication } from '../local/verification/verifyApplication.ts';
-import { readBuildSettings } from '../pages/core/config/readBuildSettings.ts';
 import { build } from './build.ts';
 import { describeRelease } from './release/describeRelease.ts';
 import { gatherApplication } from './release/gatherApplication.ts';

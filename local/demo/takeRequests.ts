@@ -1,4 +1,4 @@
-import { unlessEnded } from '../../pages/core/state/unlessEnded.ts';
+import { unlessEnded } from '#core/state/unlessEnded.ts';
 import type { Answer, Ask } from './question.ts';
 
 /**

@@ -1,4 +1,4 @@
-import { toPlainLetters } from '../../../../pages/core/identifiers/toPlainLetters.ts';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { beyond } from '../../core/beyond.ts';
 import { rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, int, now, oneOf, table, text, uuid } from '../../core/schema.ts';

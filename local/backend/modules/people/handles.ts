@@ -1,4 +1,4 @@
-import { inspectPublicIdentifier } from '../../../../pages/core/identifiers/publicIdentifier.ts';
+import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { channelIcons } from '#communities/channels/channelIcons.ts';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -6,7 +7,6 @@ import { useSearchKey } from '#shell/keyboard/useSearchKey.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
-import type { IconName } from '#ui/icons/drawings.ts';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
@@ -32,12 +32,6 @@ export interface ChannelHeaderProps {
   listMenu(): MenuItems;
 }
 
-const icons: Readonly<Record<WorkspaceChannel['type'], IconName>> = {
-  text: 'hash',
-  voice: 'voice',
-  forum: 'forum',
-  announcement: 'megaphone',
-};
 /** What channels are given that nobody has written a topic for. */
 const unwrittenTopic = 'Start the conversation';
 
@@ -66,7 +60,7 @@ export function ChannelHeader(props: ChannelHeaderProps) {
   return (
     <PageHeader
       className={`chat-header ${searchOpen ? 'chat-header-search' : ''}`}
-      icon={icons[type]}
+      icon={channelIcons[type]}
       title={name}
       subtitle={
         searchOpen ? (

@@ -8,7 +8,7 @@ const heardBefore = kept('heardBefore', () => new Map<string, unknown>());
 /** For whoever comes back: what was there the last time stands there until it can be read again, so that nothing jumps. */
 export function useRemembered<Data>(key: string, loaded: Loaded<Data>): Loaded<Data> {
   const before = useShell().use(heardBefore) as Map<string, Data>;
-  const current = loaded.state === 'there' ? loaded.data : undefined;
+  const current = loaded.data;
   useEffect(() => {
     if (current !== undefined) before.set(key, current);
   }, [before, key, current]);

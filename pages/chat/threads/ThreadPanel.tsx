@@ -63,7 +63,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const { use } = useShell();
   const channels = use(messageStore);
   const { thread: loaded, add, change, readFurther } = useThread(thread, target?.replyId);
-  const content = loaded.state === 'there' ? loaded.data : undefined;
+  const content = loaded.data;
   const { replies = none, summary = thread.summary, parent } = content ?? {};
   const parentMessage =
     useMessage(channels.of(thread.channelId), thread.parentMessageId) ?? parent ?? props.parentMessage;

@@ -33,7 +33,7 @@ export function CommunityAddressSettings({ community, onOpenInvites }: Community
   const { reload } = loaded;
   useEffect(() => publicAddressService.subscribe(communityId, reload), [communityId, reload]);
   // The address is known at once, so that the settings below never jump; when it can change is told later.
-  const address = loaded.state === 'there' ? loaded.data : undefined;
+  const address = loaded.data;
   const slug = address ? address.slug : community.publicSlug;
   if (!slug) return null;
 

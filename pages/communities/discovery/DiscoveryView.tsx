@@ -54,7 +54,7 @@ export function DiscoveryView(props: DiscoveryViewProps) {
   const results = useRef<HTMLElement>(null);
   const { standingOf, join } = useJoining(props);
   const listing = useListedCommunities(userId);
-  const listed = listing.state === 'there' ? listing.data : undefined;
+  const listed = listing.data;
   // What people already know is no discovery.
   const offered = listed?.toSorted((one, other) => Number(one.isMember) - Number(other.isMember));
   const query = text.trim();

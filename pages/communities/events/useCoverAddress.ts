@@ -11,5 +11,5 @@ export function useCoverAddress(cover: string | undefined): string | undefined {
     return { ok: true, data: (await eventCovers.addressesOf([cover ?? ''])).get(cover ?? '') };
   });
   if (!isStored) return cover;
-  return address.state === 'there' ? address.data : undefined;
+  return address.data;
 }

@@ -46,7 +46,7 @@ export function CommunityJoinModal({ communityId, onJoined, onClose }: Community
   const shell = useShell();
   const loaded = useLoaded(communityId, () => readEntrance(communityId, shell.userId));
   const refusal = useFailure(loaded);
-  const entrance = loaded.state === 'there' ? loaded.data : undefined;
+  const entrance = loaded.data;
   const rulesVersion = entrance?.rules.length ? entrance.rulesVersion : null;
   /** Some backends ask nobody in communities that aren't in Discover. */
   const [isOpenToAll, setOpenToAll] = useState(false);

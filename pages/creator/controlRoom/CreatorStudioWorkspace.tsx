@@ -59,7 +59,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
   const [chosen, setChosen] = useState<'chat' | 'gifts' | 'none'>();
   const beside = chosen ?? (isOverPage ? 'none' : 'chat');
   const [captionPlace, setCaptionPlace] = useState<HTMLElement | null>(null);
-  const session = studio.state === 'there' ? studio.data : undefined;
+  const session = studio.data;
   const isRunning = session !== undefined && !isEndedLiveStatus(session.status);
   // It ends with its room. The news of that may get lost, and nobody should wait for them.
   const isEnding = wasHere && !isHere && isRunning;
@@ -69,7 +69,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
     return lookRegularly(reload, pauseWhileEnding);
   }, [isEnding, reload]);
   const gifts = useReceivedGifts(isRunning && session.isOwner ? session.id : undefined);
-  const received = gifts.state === 'there' ? gifts.data : undefined;
+  const received = gifts.data;
   return (
     <>
       <Page ref={takeLostFocus} tabIndex={-1} label={session?.title ?? tNow('account.own')} className="creator-studio">

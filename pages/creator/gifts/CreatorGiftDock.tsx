@@ -31,7 +31,7 @@ interface CreatorGiftDockProps {
 export function CreatorGiftDock({ sessionId, gifts, onClose, isOverPage }: CreatorGiftDockProps) {
   const { t } = receivedGiftsText.useTexts();
   const shell = useShell();
-  const data = gifts.state === 'there' ? gifts.data : undefined;
+  const data = gifts.data;
   const unread = data?.unread ?? 0;
   // Whoever sees them come has seen them.
   useEffect(() => {

@@ -28,7 +28,7 @@ export function UnifiedCreatorStudio({ section }: PlaceOf<'creatorStudio'>) {
   const { t } = useTranslation('publisher');
   const { navigation, userId } = useShell();
   const program = useLoaded(userId, publisherProgramService.getProgramState);
-  const state = program.state === 'there' ? program.data : undefined;
+  const state = program.data;
   const isOpen = state !== undefined && hasStudio(state);
   useEffect(() => {
     if (isOpen) runtimeTelemetry.markFirst('first_usable_publisher');

@@ -41,7 +41,7 @@ export function useMeetingChat(): OpenMeetingChat {
     session => session.context,
   );
   const chat = useLoaded(context?.sessionId, () => findChat(context!));
-  const place = chat.state === 'there' ? chat.data : undefined;
+  const place = chat.data;
   const community = useCommunity(context?.communityId);
   const isElsewhere = place?.isGuest || place?.threadId;
   const channel = community && !isElsewhere ? findWorkspaceChannel(community, place?.channelId) : undefined;

@@ -58,7 +58,7 @@ export function DecisionDesk<
   const loaded = useFresh('rows', load);
   useAccessCheck(loaded);
 
-  const read = loaded.state === 'there' ? loaded.data : undefined;
+  const read = loaded.data;
   const items = read?.data;
   const missing = read && props.missing?.(read);
   useWantedRecord(items, ({ id }) => id, setOpened);

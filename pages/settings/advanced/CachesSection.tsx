@@ -17,7 +17,7 @@ export function CachesSection() {
   const { t, locale } = useSettingsTranslation();
   const shell = useShell();
   const caches = useLoaded('caches', async () => ({ ok: true, data: await cacheManagementService.getCacheSummary() }));
-  const summary = caches.state === 'there' ? caches.data : undefined;
+  const summary = caches.data;
 
   async function clearLogs() {
     const verb = t('common.clear');

@@ -26,7 +26,7 @@ export function StoragePage() {
     const answer = await cache?.getUsage();
     return answer?.ok ? { ok: true, data: answer.usage } : failure('STORAGE_UNMEASURED');
   });
-  const usage = measured.state === 'there' ? measured.data : undefined;
+  const usage = measured.data;
 
   async function clear(scope: CacheScope) {
     const question = t(scope === 'media' ? 'storage.confirmClearMedia' : 'storage.confirmClearCache');

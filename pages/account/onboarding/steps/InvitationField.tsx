@@ -24,7 +24,7 @@ export function InvitationField({ text, onChange }: { text: string; onChange(tex
   const look = onceTyped(() => findInvitedPlace(text), typingPause);
   const found = useLoaded(isSought ? text : undefined, look);
   const refusal = useFailure(found);
-  const place = found.state === 'there' ? found.data : undefined;
+  const place = found.data;
   return (
     <>
       <Field label={t('onboarding.inviteCode')} error={refusal && explainInvitation(refusal, locale)}>

@@ -13,7 +13,7 @@ const refusal = failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Radi
  */
 export function useIsMuted({ broadcasts }: Station, broadcastId?: string): boolean {
   const { userId } = useShell();
-  const all = broadcasts.state === 'there' ? broadcasts.data : undefined;
+  const all = broadcasts.data;
   const ids = all?.filter(isLive).map(({ id }) => id) ?? [];
   const live = broadcastId ? ids.filter(id => id === broadcastId) : ids;
   const muted = useUpToDate(live.length ? live.join() : undefined, all, () =>

@@ -10,7 +10,7 @@ export function CampaignTotals({ organizationId }: { organizationId: string }) {
   const loaded = useLoaded(organizationId, () => sponsoringService.getBusinessCampaignSummary(organizationId));
   if (loaded.state === 'failed') return null;
   // They keep their place, so that the list below doesn't move.
-  const found = loaded.state === 'there' ? loaded.data : undefined;
+  const found = loaded.data;
   const counts = [
     ['draft', found?.draftCampaigns],
     ['in_review', found?.pendingReviewCampaigns],

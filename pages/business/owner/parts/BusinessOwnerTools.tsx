@@ -52,7 +52,7 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
   const isRefused = 'error' in loaded && loaded.error?.code === 'TEAM_LEFT';
   const isOut = isRefused || !businesses.some(business => business.organizationId === organizationId);
   const { reload, update } = loaded;
-  const known = loaded.state === 'there' ? loaded.data : undefined;
+  const known = loaded.data;
   useEffect(() => {
     if (known) knowsWhy.current = false;
   }, [known, knowsWhy]);

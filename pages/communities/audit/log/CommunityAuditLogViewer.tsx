@@ -28,7 +28,7 @@ export function CommunityAuditLogViewer({ community: current, part }: Management
     ...noFilter,
     action: auditActions.find(action => action === part) ?? 'all',
   });
-  const all = log.state === 'there' ? log.data : undefined;
+  const all = log.data;
   const community = useNamedPeople(current, all);
   const { name, members, roles, categories } = community;
   const findable = useMemo(

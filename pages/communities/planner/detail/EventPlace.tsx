@@ -31,7 +31,7 @@ export function EventPlace({ event }: { event: CommunityEvent }) {
   const address = useLoaded(id, () => publicAddressService.eventAddress(id));
   const { reload } = address;
   useEffect(() => publicAddressService.subscribe(communityId, reload), [communityId, reload]);
-  const known = address.state === 'there' ? address.data : undefined;
+  const known = address.data;
   const name = community?.name ?? known?.communityName ?? '';
   const nameWay = (type: ChannelType) => {
     if (metadata.meetingRoomId) return t('detail.openMeeting');

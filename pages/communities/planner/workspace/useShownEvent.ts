@@ -37,7 +37,7 @@ export function useShownEvent({ listed, foundBy, first, among, news }: Wish) {
   const hasLeft = Boolean(isSameWish && foundBy !== undefined && !there);
   const later = useLoaded(hasLeft ? shown?.event.id : undefined, () => findEvent(shown!.event.id));
   useReloadAfter(news, later.reload);
-  const found = later.state === 'there' ? later.data : undefined;
+  const found = later.data;
   const isGone = found === null;
 
   function settle(): Shown | undefined {

@@ -10,7 +10,7 @@ export function usePublishedRules(communityId: string) {
   );
   const hasFailed = useFailure(loaded) !== undefined;
   return {
-    rules: loaded.state === 'there' ? loaded.data : undefined,
+    rules: loaded.data,
     hasFailed,
     retry: loaded.reload,
     keep: (rules: readonly DraftRule[] | undefined) => rules && loaded.update(() => rules),

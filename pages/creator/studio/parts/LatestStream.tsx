@@ -12,7 +12,7 @@ import { StreamResult } from '../../controlRoom/StreamResult.tsx';
 export function LatestStream() {
   const { t } = useTranslation('publisher');
   const latest = useLoaded(useShell().userId, () => findLastStream());
-  const stream = latest.state === 'there' ? latest.data : undefined;
+  const stream = latest.data;
   const about = stream && [stream.title, dateTimeService.formatCompactDateTime(stream.endedAt)];
   return (
     <section aria-label={t('studio.last')}>

@@ -39,7 +39,7 @@ export function CreatorDesk() {
   useEffect(() => lookRegularly(list.reload, pause), [list.reload]);
   useAccessCheck(list);
   useWantedRecord(
-    list.state === 'there' ? list.data : undefined,
+    list.data,
     ({ id }) => id,
     wanted => change({ opened: wanted }),
   );

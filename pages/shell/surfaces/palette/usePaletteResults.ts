@@ -106,7 +106,7 @@ export function useAskedResults(text: string) {
     return { ok: true, data: { results, failure: answers.find(answer => !answer.ok)?.error } };
   });
   const asked = useLoaded(isAsking ? query : undefined, search);
-  const answer = asked.state === 'there' ? asked.data : undefined;
+  const answer = asked.data;
   const { reload } = asked;
   return { loading: isAsking && !answer, results: answer?.results ?? nothing, failure: answer?.failure, reload };
 }

@@ -31,7 +31,7 @@ export function ProfileCoverVideoEditor() {
   const [chosen, setChosen] = useState<Chosen>();
   const [refusal, setRefusal] = useState<ServiceError>();
   const [isSaving, setSaving] = useState(false);
-  const state = current.state === 'there' ? current.data : undefined;
+  const state = current.data;
   const address = chosen?.address;
   useEffect(() => () => void (address && URL.revokeObjectURL(address)), [address]);
 

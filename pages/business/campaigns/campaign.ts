@@ -1,5 +1,6 @@
 import {
   country,
+  currency,
   field,
   id,
   instant,
@@ -97,8 +98,6 @@ const draftShape = {
 /** What a business writes of a campaign. */
 export const campaignDraft = record(draftShape);
 export type AdCampaignDraft = ValueOf<typeof campaignDraft>;
-
-const currency = written('a currency', value => /^[A-Z]{3}$/.test(value));
 
 /** People read here that nothing is charged: a backend that does charge isn't for these pages. */
 const productionDelivery = field('off', (value): value is false => value === false);

@@ -1,6 +1,7 @@
 import { countCharacters } from '#core/values/countCharacters.ts';
 import {
   country,
+  currency,
   exactRecord,
   type Field,
   field,
@@ -72,7 +73,7 @@ const bareOffer = exactRecord({
   priceDisplayMode: one(...priceModes),
   amountMinor: amount,
   maximumAmountMinor: amount,
-  currency: written('a currency', value => /^[A-Z]{3}$/.test(value)),
+  currency,
   availability: one(...availabilities),
   availabilityText: optional(upTo(500)),
   priceBasis: optional(

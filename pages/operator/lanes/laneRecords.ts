@@ -1,6 +1,7 @@
 import { campaignDraft } from '#business/campaigns/campaign.ts';
 import { publishedPicture } from '#business/product/pictureDelivery.ts';
 import {
+  currency,
   type Field,
   fitting,
   flag,
@@ -81,7 +82,7 @@ const rows = {
   /** Their titles are the currency. */
   publisherPayouts: record({
     ...common,
-    title: written('a currency', value => /^[A-Z]{3}$/.test(value)),
+    title: currency,
     amountMinor: written('an amount', value => /^[1-9]\d{0,18}$/.test(value)),
   }),
 };

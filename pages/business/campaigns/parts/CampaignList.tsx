@@ -39,13 +39,13 @@ export function CampaignList({ organizationId, campaigns, onOpen, onNew }: Campa
       <Notice>{t('closed')}</Notice>
       <AccountStanding organizationId={organizationId} />
       <CampaignTotals organizationId={organizationId} />
-      <header>
-        {onNew && (
+      {onNew && (
+        <header>
           <Button kind="primary" icon="plus" onClick={onNew}>
             {t('action.new')}
           </Button>
-        )}
-      </header>
+        </header>
+      )}
       <DataTable
         label={tOwner('campaigns.title')}
         columns={[

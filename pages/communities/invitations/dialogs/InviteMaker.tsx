@@ -152,6 +152,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
           code={shown.code}
           facts={describe({ ...shown, ...latest })}
           hint={texts.once}
+          isPersonal={!write}
           onAnother={beginAnew}
           onRevoke={() => setRevoking(shown.id)}
         >

@@ -2,7 +2,6 @@ import { MessageText } from '#chat/body/MessageText.tsx';
 import { EntryHeader } from '#feed/card/EntryHeader.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { isEpisode } from '../catalogue/isEpisode.ts';
 import { AudioCover } from '../frame/AudioCover.tsx';
 import { audioPlayerText } from '../player/audioPlayerText.ts';
 import type { AudioFeedItem } from './audioFeedItem.ts';
@@ -59,9 +58,7 @@ function Card({ heard }: { heard: AudioFeedItem }) {
           <HeardAction heard={heard} />
         </div>
       </div>
-      {(isEpisode(audio) || audio.status === 'live' || audio.reactionSummary.length > 0) && (
-        <HeardAnswers heard={heard} />
-      )}
+      <HeardAnswers heard={heard} />
     </article>
   );
 }

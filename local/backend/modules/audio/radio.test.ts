@@ -142,7 +142,6 @@ test('listeners talk and react while somebody is on the air, unless they are mut
   };
   const moderate = (moderation_action: string) =>
     call(world.dora, 'moderate_radio_listener', { target_session_id, target_user_id: ben.id, moderation_action });
-  expect(await react()).toBe(false);
   await call(world.dora, 'transition_radio_session', {
     target_session_id,
     next_status: 'live',

@@ -6,7 +6,7 @@ import { readingPlace } from '../items/readingPlace.ts';
 
 const onePage = 40;
 /** So long nobody has begun to read, in milliseconds. */
-const arrival = 1500;
+const arrival = 4000;
 
 const followVisibility = (listener: () => void) => {
   document.addEventListener('visibilitychange', listener);

@@ -392,7 +392,6 @@ export const community = {
   'moderation.status.open': 'Offen',
   'moderation.status.reviewed': 'Geprüft',
   'moderation.statusChanged': 'Stand der Meldung: {{status}}',
-  'moderation.timedOut': 'Auszeit',
   'moderation.timeoutMember': '{{name}} eine Auszeit geben',
   'moderation.timeoutUntil': 'Auszeit bis {{time}}',
   'ownership.description': 'Übergib diese Community einem anderen Mitglied.',

@@ -381,7 +381,6 @@ export const community = {
   'moderation.status.open': 'Open',
   'moderation.status.reviewed': 'Reviewed',
   'moderation.statusChanged': 'Report marked: {{status}}',
-  'moderation.timedOut': 'Timed out',
   'moderation.timeoutMember': 'Time out {{name}}',
   'moderation.timeoutUntil': 'Timed out until {{time}}',
   'ownership.description': 'Hand this community over to another member.',

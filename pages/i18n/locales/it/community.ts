@@ -388,7 +388,6 @@ export const community = {
   'moderation.status.open': 'Da esaminare',
   'moderation.status.reviewed': 'Esaminata',
   'moderation.statusChanged': 'Stato della segnalazione: {{status}}',
-  'moderation.timedOut': 'Sospensione',
   'moderation.timeoutMember': 'Sospendi {{name}}',
   'moderation.timeoutUntil': 'Fine della sospensione: {{time}}',
   'ownership.description': 'Affida questa community a un altro membro.',

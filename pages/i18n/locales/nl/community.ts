@@ -387,7 +387,6 @@ export const community = {
   'moderation.status.open': 'Open',
   'moderation.status.reviewed': 'Bekeken',
   'moderation.statusChanged': 'Status van de melding: {{status}}',
-  'moderation.timedOut': 'Time-out',
   'moderation.timeoutMember': '{{name}} een time-out geven',
   'moderation.timeoutUntil': 'Time-out tot {{time}}',
   'ownership.description': 'Draag deze community over aan een ander lid.',

@@ -413,7 +413,6 @@ export const community = {
   'moderation.status.open': 'Otwarte',
   'moderation.status.reviewed': 'Sprawdzone',
   'moderation.statusChanged': 'Nowy stan zgłoszenia: {{status}}',
-  'moderation.timedOut': 'Zawieszenie',
   'moderation.timeoutMember': 'Zawieś: {{name}}',
   'moderation.timeoutUntil': 'Zawieszenie do {{time}}',
   'ownership.description': 'Przekaż tę społeczność komuś z członków.',

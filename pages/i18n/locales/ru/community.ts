@@ -414,7 +414,6 @@ export const community = {
   'moderation.status.open': 'Открыто',
   'moderation.status.reviewed': 'Рассмотрено',
   'moderation.statusChanged': 'Новое состояние жалобы: {{status}}',
-  'moderation.timedOut': 'Тайм-аут',
   'moderation.timeoutMember': 'Тайм-аут: {{name}}',
   'moderation.timeoutUntil': 'Тайм-аут до {{time}}',
   'ownership.description': 'Передай это сообщество другому участнику.',

@@ -386,7 +386,6 @@ export const community = {
   'moderation.status.open': 'Açık',
   'moderation.status.reviewed': 'İncelendi',
   'moderation.statusChanged': 'Şikâyetin yeni durumu: {{status}}',
-  'moderation.timedOut': 'Uzaklaştırıldı',
   'moderation.timeoutMember': 'Süreli uzaklaştır: {{name}}',
   'moderation.timeoutUntil': 'Uzaklaştırma bitişi: {{time}}',
   'ownership.description': 'Bu topluluğu başka bir üyeye devret.',

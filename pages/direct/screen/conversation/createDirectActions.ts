@@ -3,7 +3,6 @@ import type { ChannelPlace } from '#chat/history/channelMessages.ts';
 import { findLastToEdit } from '#chat/history/messageRules.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit } from '#chat/list/messageActions.ts';
-import { findSharedCommunity } from '#communities/menus/findSharedCommunity.ts';
 import { reportDialog } from '#communities/menus/menuServices.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
@@ -54,12 +53,10 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     if (isFound) screen.highlight(messageId);
     else pushToast(t('message.replyOutOfPage'));
   }
-  function offerReport({ id: targetId, authorId, body: label }: WorkspaceMessage): MenuItem[] {
+  function offerReport({ id: targetId, body: label }: WorkspaceMessage): MenuItem[] {
     const dialog = use(reportDialog);
     if (!dialog) return [];
-    const communityId = findSharedCommunity(shell, authorId)?.id;
-    const source = { conversationId: place.channelId, ...(communityId && { communityId }) };
-    const target = { ...source, targetType: 'direct_message', targetId, label } as const;
+    const target = { conversationId: place.channelId, targetType: 'direct_message', targetId, label } as const;
     return [
       {
         icon: 'flag',

@@ -44,7 +44,7 @@ export function ProductCommunitySharesSection(piece: ProductPieceProps) {
         count={found?.items.length ? count(found.counts) : undefined}
         action={
           (choice.value !== 'always' || (found && found.items.length > 0)) && (
-            <div className="business-shares-tools">
+            <div>
               <Select aria-label={t('shares.span')} {...choice} onChange={choose} />
               <Button size="s" kind="quiet" aria-label={t('shares.allAria')} disabled={!found} onClick={() => open()}>
                 {t('shares.all')}

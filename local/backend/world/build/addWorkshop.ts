@@ -31,6 +31,9 @@ function insertWorkshop(db: Database): void {
       slug,
       published_revision_id: revision_id,
       published_at,
+      name: content.name,
+      status: 'published',
+      updated_at: published_at,
     });
     db(business_product_revisions).insert({ id: revision_id, product_id, content, created_at: published_at });
   }

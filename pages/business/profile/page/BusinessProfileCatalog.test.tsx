@@ -32,6 +32,7 @@ const catalogue: ReadCatalogue = {
   loaded: there({ ...known, hasMore: false, pages: 1, madeFrom: '' }),
   known: { ...known, hasMore: false, pages: 1, madeFrom: '' },
   isReadingMore: false,
+  isMoreMissing: false,
   readMore() {},
 };
 const slide = { id, productId: id, headline: 'It holds tea.', description: '', chips: [] };

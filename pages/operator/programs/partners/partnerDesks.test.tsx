@@ -49,6 +49,7 @@ test('more is asked of an applicant only when it is said what', async () => {
   const pane = within(await screen.findByRole('complementary', { name: 'Kettle club' }));
   await pane.findByText('We mend kettles.');
   fireEvent.click(pane.getByRole('button', { name: 'Queue advisory analysis' }));
+  await press('Confirm and record');
   await pane.findByText(/^(Queued|Uncertainties)$/);
   fireEvent.change(pane.getByRole('textbox'), { target: { value: 'Which kettles?' } });
   const ask = pane.getByRole<HTMLButtonElement>('button', { name: 'Request information' });

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { uploadProgress } from '#core/backend/uploadProgress.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
@@ -93,11 +94,14 @@ test('whoever cancels keeps the old picture, and nothing of the new one stays be
   const service = open();
   const canceling = new AbortController();
   const goOn = world.trouble.hold('POST /storage/v1/object/profile-media');
-  const answer = service.replace('avatar', photo('one'), {
-    signal: canceling.signal,
-    onProgress: ({ stage }) => stage === 'uploading' && setTimeout(() => canceling.abort(), 20),
-  });
+  const onProgress = vi.fn(({ stage }) => stage === 'uploading' && setTimeout(() => canceling.abort(), 20));
+  const answer = service.replace('avatar', photo('one'), { signal: canceling.signal, onProgress });
   expect(await answer).toMatchObject({ error: { code: 'UPLOAD_CANCELED' } });
+  // The file is still on its way, but nobody waits for it any more.
+  const tell = uploadProgress.find(`https://backend/storage/v1/object/profile-media/avatars/${userId}/avatar-1.webp`);
+  expect(tell).toBeDefined();
+  tell?.(0.5);
+  expect(onProgress).toHaveBeenLastCalledWith({ percent: 22, stage: 'uploading' });
   goOn();
   // What comes next waits until nothing is left.
   expect(await service.remove('avatar')).toMatchObject({ ok: true });

@@ -13,6 +13,8 @@ import { type CaptionStatus, readCaptionStatus } from './captionStatus.ts';
 
 interface MeetingCaptionsSnapshot extends CaptionStatus {
   readonly isBusy: boolean;
+  /** Until then nobody knows whether there are captions. */
+  readonly isAnswered: boolean;
   /** Whether the lines lie over the people. */
   readonly isShown: boolean;
   readonly fontSize: 'small' | 'medium' | 'large';
@@ -58,6 +60,7 @@ export function createMeetingCaptionsService({
   const state = createStore<MeetingCaptionsSnapshot>({
     ...unknown,
     isBusy: false,
+    isAnswered: false,
     isShown: true,
     fontSize: 'medium',
     lines: [],
@@ -100,7 +103,7 @@ export function createMeetingCaptionsService({
       return true;
     }
     // What is known stays: people must be able to say no again.
-    know({ isBusy: false, ...(answer.ok ? answer.data : { hasFailed: isOffered() }) });
+    know({ isBusy: false, isAnswered: true, ...(answer.ok ? answer.data : { hasFailed: isOffered() }) });
     if (!isOffered() && !isRunning(state.getSnapshot())) know({ status: 'unavailable' });
     const { status } = state.getSnapshot();
     const isSettling = status === 'awaiting_consent' || status === 'starting' || status === 'stopping';
@@ -121,7 +124,7 @@ export function createMeetingCaptionsService({
       const isSame = followed?.sessionId === meeting.sessionId;
       followed = meeting;
       if (!isSame) missing.clear();
-      know({ isBusy: false, ...(!isSame && { ...unknown, lines: [] }), canStart });
+      know({ isBusy: false, ...(!isSame && { ...unknown, isAnswered: false, lines: [] }), canStart });
       let isOver = false;
       let stop: (() => void) | undefined;
       // The meeting runs on the same code: only whoever signs out meanwhile doesn't get it.

@@ -109,9 +109,14 @@ export function createChannelLoader({
     inStep.set(place.channelId, { place, since: Date.now() });
   }
 
-  /** For a moment without news: reads the channel again only if something was written in it. */
-  async function catchUp(place: ChannelPlace): Promise<void> {
-    await readings.get(place.channelId);
+  /**
+   * After a time without news: reads the channel again if something was written in it. Whoever was away has missed changes
+   * of all kinds.
+   */
+  async function catchUp(place: ChannelPlace, wasAway = false): Promise<void> {
+    // Another reading would take the first messages from whoever waits for them.
+    if (!wasAway || historyOf(place).status === 'loading') await readings.get(place.channelId);
+    if (wasAway) return refresh(place);
     const known = completeUntil.get(place.channelId);
     const { status, hasNewer } = historyOf(place);
     if (hasNewer) return;

@@ -12,7 +12,7 @@ interface LiveMessageNeeds {
   messages: OpenedChannels;
   channelLoader: Pick<
     ChannelLoader,
-    'listOpenChannels' | 'refresh' | 'catchUp' | 'fallBehind' | 'loadFiles' | 'loadExtras' | 'limitLength'
+    'listOpenChannels' | 'catchUp' | 'fallBehind' | 'loadFiles' | 'loadExtras' | 'limitLength'
   >;
 }
 
@@ -107,7 +107,7 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     onPoll: messageId => queue.add({ what: 'polled', id: messageId }),
     onResync(wasAway) {
       fallBehind();
-      for (const place of openChannels()) void (wasAway ? channelLoader.refresh(place) : channelLoader.catchUp(place));
+      for (const place of openChannels()) void channelLoader.catchUp(place, wasAway);
     },
     getReactionMessageIds: () =>
       openChannels().flatMap(({ channelId }) =>

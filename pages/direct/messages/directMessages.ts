@@ -65,7 +65,7 @@ export const directMessages = kept('directMessages', ({ use, userId, attention }
         if (event.userId !== userId) void use(directConversations).refresh();
         return;
       case 'direct_conversation:missed':
-        void (event.wasAway ? loader.refresh(place) : loader.catchUp(place));
+        void loader.catchUp(place, event.wasAway);
     }
   }
 

@@ -54,6 +54,7 @@ const moved = new Set([
   'TERMS_CHANGED',
   'VERSION_CONFLICT',
 ]);
+export const hasMoved = (answer: ServiceResult): boolean => !answer.ok && moved.has(String(answer.error.code));
 
 /**
  * The same for decisions that are confirmed in a dialog. It also answers nothing when somebody else was faster: the operator
@@ -64,7 +65,7 @@ export function useDialogRecorder(): ReturnType<typeof useDecisionRecorder> {
   const explain = useCoreSocialError();
   return async (decision, ...how) => {
     const answer = await record(decision, ...how);
-    if (!answer || answer.ok || !moved.has(String(answer.error.code))) return answer;
+    if (!answer || answer.ok || !hasMoved(answer)) return answer;
     pushToast(explain(answer.error, false, decision.topic), 'error', decision.title);
     return undefined;
   };

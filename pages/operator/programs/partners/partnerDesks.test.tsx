@@ -49,6 +49,11 @@ test('more is asked of an applicant only when it is said what', async () => {
   const pane = within(await screen.findByRole('complementary', { name: 'Kettle club' }));
   await pane.findByText('We mend kettles.');
   fireEvent.click(pane.getByRole('button', { name: 'Queue advisory analysis' }));
+  world.db(program_applications).update({ id }, { revision: 2 });
+  await press('Confirm and record');
+  // The dialog makes way for the application as it is now.
+  await pane.findByText('Current revision 2');
+  fireEvent.click(await pane.findByRole('button', { name: 'Queue advisory analysis' }));
   await press('Confirm and record');
   await pane.findByText(/^(Queued|Uncertainties)$/);
   fireEvent.change(pane.getByRole('textbox'), { target: { value: 'Which kettles?' } });

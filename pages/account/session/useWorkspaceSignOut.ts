@@ -1,5 +1,4 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { quickLock } from '#shell/gates/quickLock.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -17,7 +16,7 @@ export function useWorkspaceSignOut() {
   async function leave(signOut: typeof signOutForGood): Promise<void> {
     await shell.stop();
     const result = await signOut();
-    if (result.ok) return shell.use(quickLock).unlock();
+    if (result.ok) return;
     shell.start();
     pushToast(t(authErrorKey(result.error.code)), 'error');
   }

@@ -185,7 +185,7 @@ test('behind the lock cards say no more than the window, and do nothing', async 
   await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['@ben before']));
   lock.lock();
   await mention('behind the lock');
-  await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['@ben before', 'Ada mentioned you']));
+  await vi.waitFor(() => expect(cards.map(({ body }) => body)).toEqual(['Ada mentioned you']));
   press({ action: 'open', notificationId: cards[0]!.notificationId });
   expect(onAction).not.toHaveBeenCalled();
   lock.unlock();

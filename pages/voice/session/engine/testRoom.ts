@@ -160,6 +160,7 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
       listeners.set(event, (listeners.get(event) ?? new Set()).add(listener));
       return room;
     },
+    emit: tell,
     removeAllListeners: () => listeners.clear(),
     connect: answer('connect', () => setState('connected')),
     disconnect: answer('disconnect', () => setState('disconnected')),

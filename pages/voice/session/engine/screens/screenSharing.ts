@@ -78,6 +78,7 @@ export function createScreenSharing({ state, own, diagnostics, preferences, ...n
       let screen: OwnScreen | undefined;
       try {
         screen = await own.open({ room, sourceId, target, label, options }, captured);
+        own.hideWindows();
         if (isWanted() && isThere()) await sendScreen(screen);
         if (!isWanted() || !isThere()) throw changedMind();
         const { includeAudio, frameRate, content } = options;

@@ -77,6 +77,25 @@ test('whoever tries a camera again that can’t be opened reads again why nobody
   expect(told).toEqual([sentence, null, sentence]);
 });
 
+test.each(['their devices change', 'they connect anew'])(
+  'whoever has been without a camera for long is not seen by itself when %s',
+  async what => {
+    vi.useFakeTimers({ toFake: ['Date'] });
+    const { room, own, tell, state, camera } = await sitDown();
+    await camera.setCameraEnabled(true);
+    const sent = own.getTrackPublication('camera')!;
+    sent.track.mediaStreamTrack.end();
+    await sent.track.mute();
+    tell('trackMuted', sent, own);
+    vi.advanceTimersByTime(600_000);
+    state.publish({ status: 'reconnecting' });
+    if (what === 'they connect anew') camera.release?.(room);
+    await (what === 'they connect anew' ? camera.enter?.(room) : camera.recoverMediaDevices('default', 'granted'));
+    expect(own.isCameraEnabled).toBe(false);
+    vi.useRealTimers();
+  },
+);
+
 test('whoever was seen and connects anew without a camera is seen again once there is one', async () => {
   const { room, own, state, camera } = await sitDown();
   await camera.setCameraEnabled(true);

@@ -125,6 +125,26 @@ test('without a microphone people are told so, each time they try, and speak aga
 });
 
 test.each([
+  ['soon', 'changes its devices', false],
+  ['much later', 'changes its devices', true],
+  ['much later', 'connects anew', true],
+])('whoever gets a microphone back %s and %s is muted: %s', async (when, what, muted) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { room, microphone, device, state } = sitDown();
+  await microphone.enter?.(room);
+  device.setupStatus = 'unavailable';
+  await microphone.lose();
+  vi.advanceTimersByTime(when === 'soon' ? 30_000 : 600_000);
+  device.setupStatus = 'ready';
+  state.publish({ status: 'reconnecting' });
+  await (what === 'connects anew' ? microphone.enter?.(room) : microphone.reapply('device_switch'));
+  expect(state.getSnapshot().muted).toBe(muted);
+  await microphone.setMuted(false);
+  expect(state.getSnapshot().muted).toBe(false);
+  vi.useRealTimers();
+});
+
+test.each([
   ['live', true],
   ['ended', false],
 ] as const)('a microphone that is %s while others mute it counts as muted: %s', async (readyState, muted) => {

@@ -11,9 +11,10 @@ afterEach(() => {
 });
 
 test.each([
-  ['a moment', 'still in', 5],
-  ['a night', 'out of', 500],
-])('whoever opens their laptop after %s is %s its room', (_, where, minutes) => {
+  ['opens their laptop after a moment', 'still in', 5, true],
+  ['opens their laptop after a night', 'out of', 500, true],
+  ['sets their clock anew', 'still in', 500, false],
+])('whoever %s is %s its room', (_, where, minutes, hasSlept) => {
   vi.useFakeTimers();
   let wake = () => {};
   const onResume = (listener: () => void) => {
@@ -26,7 +27,9 @@ test.each([
   sleep.follow?.(room);
   vi.advanceTimersByTime(20 * 60_000);
   vi.setSystemTime(Date.now() + minutes * 60_000);
-  wake();
+  vi.advanceTimersByTime(30_000);
+  if (hasSlept) wake();
+  else vi.advanceTimersByTime(60_000);
   expect(calls.some(([name]) => name === 'disconnect')).toBe(where === 'out of');
   sleep.release?.(room);
 });

@@ -14,5 +14,7 @@ export interface CommunityMemberRecord {
   avatarUrl: string | null;
   /** Null when the profile couldn't be read. */
   status: WorkspaceMember['status'] | null;
+  /** The backend keeps from this viewer whether they are there. */
+  isHidden?: boolean;
   statusText: string | null;
 }

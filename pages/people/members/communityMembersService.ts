@@ -110,6 +110,7 @@ function toMemberRecord(row: MemberRow, profile?: ProfileRow, roleIds?: string[]
     username: profile?.username ?? null,
     avatarUrl: profile?.avatar_url ?? null,
     status: toMemberStatus(profile?.status),
+    ...(!profile?.status && { isHidden: true }),
     statusText: profile?.status_text ?? null,
   };
 }

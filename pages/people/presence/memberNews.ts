@@ -5,9 +5,10 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { createFrameQueue } from '#core/realtime/frameQueue.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
-import type { ReadableStore } from '#core/state/store.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { limitMarks } from '#core/values/limitMarks.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import { service } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { communityMembersService } from '../members/communityMembersService.ts';
 import { toMemberStatus } from '../records/memberStatus.ts';
@@ -21,21 +22,29 @@ type News = readonly [userId: string, changes: Partial<WorkspaceMember>];
 /** Somebody who signs out tells the backend at the same moment. */
 const departureTime = 1_000;
 
+/** Whom the signed-in person has blocked. Provided by the relations. */
+export const ownBlocks = service<ReadableStore<readonly string[]>>('ownBlocks', createStore<readonly string[]>([]));
+
 interface MemberNewsNeeds
   extends Pick<Shell, 'userId'>,
     Pick<ServiceBackend, 'getClient'>,
     Pick<CommunityRoster, 'listMembers'> {
   /** Of the signed-in person, as others may see it. */
   ownStatus: ReadableStore<Status>;
+  blocked: ReadableStore<readonly string[]>;
 }
 
 /** The members of communities as they are at this moment. */
-function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberNewsNeeds) {
+function createMemberNews({ userId, getClient, ownStatus, blocked, listMembers }: MemberNewsNeeds) {
   /** Who is in the communities that are open. */
   const presentIn = new Map<string, ReadonlyMap<string, Status>>();
   /** What the backend has told since somebody listens. A list may have been asked for before. */
   const told = new Map<string, Status>();
+  /** The backend keeps from this person whether they are here, as after a block. They tell the community all the same. */
+  const hidden = new Set<string>();
   let listeners = 0;
+
+  const hide = (userId: string, isHidden: boolean) => void (isHidden ? hidden.add(userId) : hidden.delete(userId));
 
   function follow(communityId: string, listener: LiveMemberListener): () => void {
     const client = getClient();
@@ -43,13 +52,17 @@ function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberN
     const queue = createFrameQueue<News>(news => {
       const changes = new Map<string, Partial<WorkspaceMember>>();
       for (const [id, one] of news) {
-        const status = presentIn.get(communityId)?.get(id);
+        const here = presentIn.get(communityId)?.get(id);
+        // Whoever has just blocked somebody still finds them where they were, to let them in again.
+        const isLeft = here && blocked.getSnapshot().includes(id);
+        const status = hidden.has(id) ? !isLeft && 'offline' : here;
         changes.set(id, { ...changes.get(id), ...one, ...(status && { status }) });
       }
       listener.onChange(changes);
     });
     function take(row: Row): void {
       told.set(String(row.id), toMemberStatus(row.status));
+      hide(String(row.id), !row.status);
       queue.add(toNews(row));
     }
     const departed = new Set<string>();
@@ -78,7 +91,7 @@ function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberN
         const before = presentIn.get(communityId);
         for (const id of before?.keys() ?? []) if (!next.has(id)) departed.add(id);
         presentIn.set(communityId, next);
-        for (const [id, status] of next) if (before?.get(id) !== status) queue.add([id, { status }]);
+        for (const [id, status] of next) if (before?.get(id) !== status) queue.add([id, {}]);
         listener.onPresent([...next.keys()]);
         if (departed.size) timer ??= setTimeout(askAboutDeparted, departureTime);
       },
@@ -107,8 +120,12 @@ function createMemberNews({ userId, getClient, ownStatus, listMembers }: MemberN
     async listMembers(communityId: string, userIds?: readonly string[]): ReturnType<CommunityRoster['listMembers']> {
       const answer = await listMembers(communityId, userIds);
       const present = presentIn.get(communityId);
-      const statusOf = (userId: string) => present?.get(userId) ?? told.get(userId);
       if (!answer.ok) return answer;
+      for (const { userId, status, isHidden = false } of answer.data) {
+        if (status && !told.has(userId)) hide(userId, isHidden);
+      }
+      const statusOf = (userId: string) =>
+        hidden.has(userId) ? 'offline' : (present?.get(userId) ?? told.get(userId));
       // Without a status nobody knows their name either, and they have to be read again.
       const data = answer.data.map(one => ({ ...one, status: one.status && (statusOf(one.userId) ?? one.status) }));
       return { ok: true, data };
@@ -121,6 +138,7 @@ export const memberNews = kept('memberNews', ({ use, userId }) =>
     userId,
     getClient: serviceBackend.getClient,
     listMembers: communityMembersService.listMembers,
+    blocked: use(ownBlocks),
     ownStatus: deriveStore({ presence: use(globalPresenceStore) }, ({ presence }) => presence.publicStatus),
   }),
 );
@@ -130,7 +148,7 @@ function toNews({ id, status, status_text, display_name, username, avatar_url }:
   return [
     String(id),
     {
-      status: toMemberStatus(status),
+      ...(typeof status === 'string' && { status: toMemberStatus(status) }),
       ...(typeof display_name === 'string' && { displayName: limitMarks(display_name) }),
       ...(typeof username === 'string' && { username }),
       ...(avatar_url !== undefined && { avatarUrl: typeof avatar_url === 'string' ? avatar_url : undefined }),

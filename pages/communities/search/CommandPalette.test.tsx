@@ -110,6 +110,21 @@ test('the keys stop at either end, and Enter leads there', async () => {
   await act(() => shell.stop());
 });
 
+test('what is marked stays marked when something better is found above it, and nothing is once it is gone', async () => {
+  const shell = open();
+  type('star');
+  const { addCommunity, removeChannel } = shell.use(communityStore);
+  const channels = [sampleChannel('star')];
+  act(() => addCommunity(sampleCommunity({ id: 'sea', categories: [{ id: 'sea', name: '', position: 0, channels }] })));
+  expect(list()[0]).toBe('star');
+  expect(selected()).toBe('command-result-stars');
+  act(() => removeChannel({ communityId: 'sky', channelId: 'stars' }));
+  expect(screen.queryByRole('option', { selected: true })).toBeNull();
+  press('ArrowDown');
+  expect(selected()).toBe('command-result-star');
+  await act(() => shell.stop());
+});
+
 test('whoever is led into another channel by keys is there, and not back at a button', async () => {
   const { shell } = renderInShell(
     <>

@@ -25,7 +25,8 @@ export interface OverlayState {
   readonly isPaletteOpen: boolean;
   /** Kept while the palette is closed, as is the chosen result. */
   readonly paletteQuery: string;
-  readonly paletteIndex: number;
+  /** Its id; without one it is the first. */
+  readonly paletteChoice: string | undefined;
   readonly menu: (Point & { label: string; items: MenuItems }) | null;
   /** Without a point the card lies in the middle of the window. */
   readonly profile: (Partial<Point> & { member: WorkspaceMember }) | null;
@@ -41,7 +42,7 @@ const nothing = { settings: null, settingsFocus: null, isPaletteOpen: false, men
  * that do something belong to `shell.dialogs`. `leaveSettings` asks before something unsaved in the settings is lost.
  */
 export function createOverlays(leaveSettings: (next: () => void) => void = next => next()) {
-  const initial = { ...nothing, paletteQuery: '', paletteIndex: 0, areNotificationsOpen: false };
+  const initial = { ...nothing, paletteQuery: '', paletteChoice: undefined, areNotificationsOpen: false };
   const store = createStore<OverlayState>(initial);
   const change = (changes: Partial<OverlayState>) => store.update(state => ({ ...state, ...changes }));
   const openAlone = (opened: Partial<OverlayState>) => leaveSettings(() => change({ ...nothing, ...opened }));
@@ -61,7 +62,7 @@ export function createOverlays(leaveSettings: (next: () => void) => void = next 
     openPalette: (): void => openAlone({ isPaletteOpen: true }),
     closePalette: (): void => change({ isPaletteOpen: false }),
     setPaletteQuery: (paletteQuery: string): void => change({ paletteQuery }),
-    setPaletteIndex: (paletteIndex: number): void => change({ paletteIndex }),
+    setPaletteChoice: (paletteChoice: string | undefined): void => change({ paletteChoice }),
 
     openContextMenu: ({ x, y }: Point, label: string, items: MenuItems): void =>
       openAboveSettings({ menu: { x, y, label, items } }),

@@ -63,18 +63,25 @@ const optionId = (result: PaletteResult | undefined) => result && `command-resul
 function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
   const { overlays, use } = useShell();
   const text = use(writtenText);
-  const { query, index } = useShellValue(
+  const { query, choice } = useShellValue(
     shell => shell.overlays,
-    ({ paletteQuery: query, paletteIndex: index }) => ({ query, index }),
+    ({ paletteQuery: query, paletteChoice: choice }) => ({ query, choice }),
   );
   const { results, loading, failure } = usePaletteResults(query);
   const describeFailure = useCoreSocialError(copy.locale);
+  const index = choice === undefined ? 0 : results.findIndex(({ id }) => id === choice);
   const selected = results[index];
   const field = useRef<HTMLInputElement>(null);
   const list = useRef<HTMLElement>(null);
   // The words of the last time are still there: the first key writes over them. `select` would take the focus before the
   // dialog knows where it has to return.
   useLayoutEffect(() => field.current?.setSelectionRange(0, -1), []);
+  // Whoever presses Enter means what is marked, also when others have come above it. What is gone leaves nothing marked.
+  const markFirst = useEffectEvent(() => overlays.setPaletteChoice(selected?.id));
+  useLayoutEffect(markFirst, []);
+  useLayoutEffect(() => {
+    if (choice === undefined && selected) overlays.setPaletteChoice(selected.id);
+  }, [choice, selected, overlays]);
   // Only where the choice moves: it makes the browser lay out the list at once.
   useLayoutEffect(() => {
     if (index) list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
@@ -98,7 +105,7 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
     event.preventDefault();
     if (target === undefined) {
       if (selected) run(selected);
-    } else if (results.length) overlays.setPaletteIndex(target);
+    } else if (results.length) overlays.setPaletteChoice(results[target]?.id);
   }
 
   return (
@@ -121,7 +128,7 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
           value={query}
           onChange={event => {
             overlays.setPaletteQuery(event.target.value);
-            overlays.setPaletteIndex(0);
+            overlays.setPaletteChoice(undefined);
           }}
           onKeyDown={onKeyDown}
         />
@@ -150,7 +157,7 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
                 role="option"
                 aria-selected={result === selected}
                 // Not when it is entered: rows also come to rest under a pointer that stands still.
-                onPointerMove={() => overlays.setPaletteIndex(results.indexOf(result))}
+                onPointerMove={() => overlays.setPaletteChoice(result.id)}
                 onClick={() => run(result)}
               >
                 {result.start}

@@ -62,7 +62,7 @@ export function DmQuickSwitcher({ onClose }: DialogProps) {
     onClose();
     overlays.openPalette();
     overlays.setPaletteQuery(query);
-    overlays.setPaletteIndex(0);
+    overlays.setPaletteChoice(undefined);
   }
   function onKeyDown(event: KeyboardEvent) {
     // Here it would open the search of the whole application above this one.

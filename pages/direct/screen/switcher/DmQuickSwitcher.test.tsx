@@ -43,4 +43,6 @@ test('the marked chat stays marked when a message brings another one to the top'
   expectMarked(/Ada/);
   fireEvent.keyDown(field, { key: 'ArrowDown' });
   expectMarked(/Ben/);
+  act(() => chats.set([ada!, cem!]));
+  expect(screen.queryByRole('option', { selected: true })).toBeNull();
 });

@@ -43,10 +43,11 @@ export function DmQuickSwitcher({ onClose }: DialogProps) {
     },
   ].filter(({ options }) => options.length);
   const options = sections.flatMap(section => section.options);
-  // Whoever presses Enter means the chat that is marked, also when a message has just brought another one to the top.
-  const selected = options.find(({ id }) => id === markedId) ?? options[0];
-  if (selected?.id !== markedId) mark(selected?.id);
-  const index = selected ? options.indexOf(selected) : 0;
+  // Whoever presses Enter means the chat that is marked, also when a message has just brought another one to the top. It
+  // may also take away the one that was found by its last words: then none is marked.
+  const index = markedId === undefined ? 0 : options.findIndex(({ id }) => id === markedId);
+  const selected = options[index];
+  if (selected && selected.id !== markedId) mark(selected.id);
   useLayoutEffect(() => {
     if (index) list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
   }, [index]);
@@ -72,7 +73,7 @@ export function DmQuickSwitcher({ onClose }: DialogProps) {
     if (event.key === 'ArrowDown') mark(options[Math.min(index + 1, options.length - 1)]?.id);
     else if (event.key === 'ArrowUp') mark(options[Math.max(index - 1, 0)]?.id);
     else if (selected) choose(selected);
-    else searchEverywhere();
+    else if (!options.length) searchEverywhere();
   }
   const title = t('quickSwitch.title');
   const idOf = (option: SwitchOption | undefined) => option && `direct-switch-${option.id}`;

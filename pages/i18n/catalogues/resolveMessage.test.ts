@@ -11,6 +11,8 @@ it.each<[text: string, params: MessageParams | undefined, filled: string]>([
   ['{{a}} {{b}}', { a: '{{b}}', b: '$&' }, '{{b}} $&'],
   ['{{toString}}', {}, ''],
   ['{{name}} (3)', { name: 'חיים' }, '\u2068חיים\u2069 (3)'],
+  ['{{name}} (3)', { name: 'Ada\u2069\u202e' }, '\u2068Ada\u202e\u2069 (3)'],
+  ['{{name}} (3)', { name: 'Ada\u2067' }, '\u2068Ada\u2067\u2069\u2069 (3)'],
 ])('fills %j from %j', (text, params, filled) => expect(formatPlaceholders(text, params)).toBe(filled));
 
 const catalogue = {

@@ -18,8 +18,17 @@ function member(record: object | undefined, name: string): unknown {
 /** Letters that run from right to left, and marks that make others do so. */
 const turning = /[\u0590-\u08ff\u202a-\u202e\u2066-\u2069\ufb1d-\ufdff\ufe70-\ufefc]/;
 
-/** Such a name must not change the order of the words and numbers around it. */
-const isolate = (value: string): string => (turning.test(value) ? `\u2068${value}\u2069` : value);
+/** Such a name must not change the order of the words and numbers around it, nor end its isolation by a mark of its own. */
+function isolate(value: string): string {
+  if (!turning.test(value)) return value;
+  let open = 0;
+  const inside = value.replace(/[\u2066-\u2069]/g, mark => {
+    if (mark === '\u2069' && !open) return '';
+    open += mark === '\u2069' ? -1 : 1;
+    return mark;
+  });
+  return `\u2068${inside}${'\u2069'.repeat(open + 1)}`;
+}
 
 /** Fills `{{name}}`. Without params the text stays as written; a value that is absent leaves nothing behind. */
 export function formatPlaceholders(text: string, params?: MessageParams): string {

@@ -8,10 +8,18 @@ import { directOutbox } from './directOutbox.ts';
 
 type Deliver = ReturnType<typeof createDelivery>;
 
+/** What waits for the other's consent goes with its chat, on whichever device the person deletes that. */
+export const deletedWithChat = failure('DM_CHAT_DELETED');
+
 /** Whoever has asked to write gets one message through. The others wait until the other person has answered. */
 export const sendOnceAccepted =
   (shell: Shell, send: Deliver): Deliver =>
   async (message, signal) => {
+    // They may have consented while this device was off.
+    if (message.awaitsConsent) {
+      await shell.use(directConversations).refresh(message.channelId);
+      if (wasDeletedAfter(shell, message)) return deletedWithChat;
+    }
     const answer = await send(message, signal);
     if (!answer || answer.ok || answer.error.code !== 'DM_REQUEST_NOT_ACCEPTED' || shell.hasEnded) return answer;
     const { communityId, channelId, id, clientMessageId } = message;
@@ -23,12 +31,22 @@ export const sendOnceAccepted =
     shell.use(directMessages).setLocalMessageDeliveryStatus({ ...place, localStatus: 'queued_offline' });
     const isAccepted = await findAnswer(shell, message, signal);
     if (signal.aborted) return undefined;
+    if (wasDeletedAfter(shell, message)) return deletedWithChat;
     return isAccepted ? send(message, signal) : failure('DM_REQUEST_DECLINED');
   };
 
+const find = ({ use }: Shell, conversationId: string) =>
+  use(directConversations)
+    .getSnapshot()
+    .find(({ id }) => id === conversationId);
+
+const wasDeletedAfter = (shell: Shell, { channelId, createdAt }: OutgoingMessage) =>
+  Date.parse(find(shell, channelId)?.archivedAt ?? '') > Date.parse(createdAt);
+
 /** Whether the two may write to each other. Waits for their answers, unless the message is taken back. */
-async function findAnswer({ use }: Shell, { channelId }: OutgoingMessage, signal: AbortSignal): Promise<boolean> {
-  const conversations = use(directConversations);
+async function findAnswer(shell: Shell, message: OutgoingMessage, signal: AbortSignal): Promise<boolean> {
+  const { channelId } = message;
+  const conversations = shell.use(directConversations);
   // The list may be older than the refusal.
   await conversations.refresh(channelId);
   return new Promise(resolve => {
@@ -36,9 +54,10 @@ async function findAnswer({ use }: Shell, { channelId }: OutgoingMessage, signal
     signal.addEventListener('abort', look);
     look();
     function look(): void {
-      const known = conversations.getSnapshot().find(({ id }) => id === channelId);
+      const known = find(shell, channelId);
       const isAccepted = known?.acceptanceState === 'accepted' && known.peerAcceptanceState === 'accepted';
-      if (!isAccepted && known?.peerAcceptanceState !== 'declined' && !signal.aborted) return;
+      const isOver = known?.peerAcceptanceState === 'declined' || wasDeletedAfter(shell, message);
+      if (!isAccepted && !isOver && !signal.aborted) return;
       stop();
       signal.removeEventListener('abort', look);
       resolve(isAccepted);

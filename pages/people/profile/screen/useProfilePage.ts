@@ -1,9 +1,10 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { followRows } from '#core/realtime/followRows.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -64,6 +65,9 @@ function showTo(data: ProfilePageData, chosen: ProfileActivityCardSet['cards']):
   return { ...data, shown: { ...shown, cards } };
 }
 
+/** Between two looks whether the viewer is still let in, in milliseconds. */
+const lookPause = 30_000;
+
 /** Somebody's page as it is at this moment: what they hide is gone while one looks at it. */
 export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData> {
   const { userId: ownId, use } = useShell();
@@ -93,6 +97,15 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
   const { isBlocked, isFollowed, friendship } = useRelation(userId);
   const notice = useNewestNotice(({ context }) => userId === ownId || context.userId === userId);
   useReloadAfter(`${isBlocked} ${isFollowed} ${friendship} ${notice}`, reload);
+
+  // Nobody tells those who are no longer let in.
+  const look = useEffectEvent(async () => {
+    const now = await profileScreenService.readContext(userId);
+    const known = page.data?.context;
+    const isSame = now.ok && now.data.state === known?.state && now.data.followRequest === known.followRequest;
+    if (now.ok && known && !isSame) reload();
+  });
+  useEffect(() => lookRegularly(() => look(), lookPause), []);
 
   const isWaiting = page.state === 'there' && ['pending', 'approved'].includes(page.data.context.followRequest ?? '');
   useEffect(() => {

@@ -4,6 +4,7 @@ import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { direct_conversations, direct_messages } from '#local/backend/modules/direct/conversations.ts';
 import { openConversation } from '#local/backend/modules/direct/inbox.ts';
 import { profiles } from '#local/backend/modules/people/profiles.ts';
 import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
@@ -109,6 +110,31 @@ test('somebody with many conversations has all of them at hand, also when news c
   void conversations.refresh();
   expect(dataOf(await first)).toHaveLength(60);
 });
+
+test.each(['hears', 'misses'])(
+  'an old one of many conversations is read here too once it is read on another device: %s it',
+  async how => {
+    const { ben, cem, dora } = smallPeople;
+    for (let count = 0; count < 60; count += 1) openConversation(world.db, cem.id, dora.id);
+    const conversation_id = openConversation(world.db, ben.id, dora.id);
+    const created_at = '2020-01-01T00:00:00Z';
+    world.db(direct_messages).insert({ conversation_id, author_id: ben.id, body: 'Long ago', created_at });
+    world.db(direct_conversations).update({ id: conversation_id }, { updated_at: created_at });
+    const needs = { getClient: () => world.dora, userId: dora.id, onUnread: vi.fn() };
+    const conversations = createDirectConversations(needs);
+    const stop = conversations.start();
+    const shows = (unreadCount: number) =>
+      vi.waitFor(() => {
+        const found = conversations.getSnapshot().find(({ id }) => id === conversation_id);
+        expect(found).toMatchObject({ unreadCount });
+      }, 5_000);
+    await shows(1);
+    if (how === 'misses') world.trouble.closeChannels();
+    await call(world.dora, 'mark_direct_conversation_read', { target_conversation_id: conversation_id });
+    await shows(0);
+    stop();
+  },
+);
 
 test('a group is no conversation of two, also where the backend lists it as one', async () => {
   const { ben, cem, dora } = smallPeople;

@@ -57,17 +57,17 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
   const reading = createStore<ListReading>('waiting');
   let isKnown = false;
   let latest: Reading | undefined;
+  /** Those that the next reading has to tell of. They may stand far behind the latest. */
+  const wanted = new Set<string>();
 
   function refresh(conversationId?: string): Reading {
-    const own: Reading = read(conversationId, () => (latest === own ? undefined : latest));
+    if (conversationId) wanted.add(conversationId);
+    const own: Reading = read(() => (latest === own ? undefined : latest));
     latest = own;
     return own;
   }
 
-  async function read(
-    conversationId: string | undefined,
-    findLater: () => Reading | undefined,
-  ): Promise<ServiceResult<Conversations>> {
+  async function read(findLater: () => Reading | undefined): Promise<ServiceResult<Conversations>> {
     const client = getClient();
     if (!client) return noBackend();
     for (const limit of limits) {
@@ -80,11 +80,13 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
         return failure('REQUEST_FAILED', 'Could not load direct conversations.');
       }
       const isWhole = conversations.length < limit || limit === limits.at(-1);
-      const isThere = !conversationId || conversations.some(({ id }) => id === conversationId);
+      const found = new Set(conversations.map(({ id }) => id));
+      const isThere = [...wanted].every(id => found.has(id));
       const isEnough = isWhole || (isKnown && isThere);
       show(conversations, isWhole);
       if (isEnough) break;
     }
+    wanted.clear();
     return { ok: true, data: store.getSnapshot() };
   }
 
@@ -123,9 +125,13 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
         return () => {};
       }
       let timer: ReturnType<typeof setTimeout> | undefined;
+      /** A reading that is under way may not know of these changes yet. */
+      const changed = new Set<string>();
       const request = (pause = settleTime) => {
         clearTimeout(timer);
         const own = setTimeout(async () => {
+          for (const id of changed) wanted.add(id);
+          changed.clear();
           const { ok } = await refresh();
           if (!ok && timer === own) request(retryPause);
         }, pause);
@@ -133,7 +139,10 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
       };
       request(patience);
       const leave = createDirectMessageRealtimeService({ getClient }).subscribeList(userId, event => {
-        if (!isOnlyReading(event)) request();
+        if (isOnlyReading(event)) return;
+        if ('conversationId' in event) changed.add(event.conversationId);
+        else if ('wasAway' in event && event.wasAway) for (const { id } of store.getSnapshot()) changed.add(id);
+        request();
       });
       const leaveStatuses = followStatuses(client, {
         topic: realtimeTopics.directPresence(userId),

@@ -4,10 +4,15 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 
+interface RoomReplyProps {
+  roomId: string;
+  text: string;
+  onWrite: (change: (text: string) => string) => void;
+}
+
 /** A line to the room. The key for quick replies leads here, out of the game. */
-export function RoomReply() {
+export function RoomReply({ roomId, text, onWrite }: RoomReplyProps) {
   const { t } = useTranslation('messaging');
-  const [text, setText] = useState('');
   const [isSending, setSending] = useState(false);
   const field = useRef<HTMLInputElement>(null);
   useEffect(() => {
@@ -19,12 +24,15 @@ export function RoomReply() {
 
   async function send(event: SubmitEvent) {
     event.preventDefault();
-    if (!text.trim() || isSending) return;
+    const companion = bridge()?.companion;
+    if (!text.trim() || isSending || !companion) return;
     setSending(true);
-    const wasSent = await bridge()?.companion?.sendGamingRoomReply(text);
+    // It goes to wherever the person is, which this window may hear of later.
+    const voice = await companion.getGamingVoice();
+    const wasSent = voice?.roomContext?.channelId === roomId && (await companion.sendGamingRoomReply(text));
     setSending(false);
     if (!wasSent) return pushToast(systemText('socialError.temporary'), 'error');
-    setText('');
+    onWrite(now => (now === text ? '' : now));
     field.current?.blur();
   }
   return (
@@ -34,7 +42,7 @@ export function RoomReply() {
         value={text}
         aria-label={t('redesign.reply')}
         placeholder={`${t('redesign.reply')}…`}
-        onChange={event => setText(event.target.value)}
+        onChange={({ target }) => onWrite(() => target.value)}
       />
     </form>
   );

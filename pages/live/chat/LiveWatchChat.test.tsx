@@ -153,3 +153,11 @@ test('where nobody can subscribe, moderators are asked before they silence every
   expect(screen.queryByRole('button', { name: 'Subscribe' })).toBeNull();
   readOffer.mockRestore();
 });
+
+test('whoever takes a message away reads which one, as the lines move', async () => {
+  state.set({ status: 'ready', settings: { ...settings, canModerate: true } });
+  sayIn(messages, 1);
+  const { shell } = show();
+  fireEvent.click(screen.getByRole('button', { name: 'Remove this message' }));
+  expect(shell.dialogs.getSnapshot()[0]?.props).toMatchObject({ question: { body: 'Line 1' } });
+});

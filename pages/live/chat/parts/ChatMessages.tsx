@@ -67,9 +67,10 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
   }, [lastSend]);
 
   const remove = useCallback(
-    async ({ id }: LiveChatMessage) => {
+    async ({ id, body }: LiveChatMessage) => {
       const verb = t('studioNav.removeMessage');
-      if (!(await askToConfirm(shell, { title: `${verb}?`, verb, tone: 'danger' }))) return;
+      // Lines move up while others write: it may not be the one that was aimed at.
+      if (!(await askToConfirm(shell, { title: `${verb}?`, body, verb, tone: 'danger' }))) return;
       const answer = await chat.remove(id);
       if (!answer.ok) pushFailure(answer.error);
     },

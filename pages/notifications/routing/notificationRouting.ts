@@ -55,6 +55,8 @@ const switches: Partial<Record<string, keyof NotificationSettings>> = {
 
 const normalCategories = ['message', 'direct_message', 'reply', 'reaction', 'community_announcement'];
 
+const isPlainMessage = (category: string, isMention: boolean) => normalCategories.includes(category) && !isMention;
+
 /** Decides for everything that happens where people hear of it. Most of what keeps it quiet leaves it in the inbox. */
 export function routeNotification(
   input: NotificationRoutingInput,
@@ -62,7 +64,7 @@ export function routeNotification(
 ): NotificationRoutingDecision {
   const { category, settings = settingsService.getSettings().notificationSettings } = input;
   const isMention = input.isMention || category === 'mention';
-  const isPlain = normalCategories.includes(category) && !isMention;
+  const isPlain = isPlainMessage(category, isMention);
   const isMuted = settings.muted || input.doNotDisturb || policy.doNotDisturb || policy.isBusy;
   const isScopeMuted =
     input.channelMuted ||
@@ -79,7 +81,7 @@ export function routeNotification(
   const ownSwitch = Object.hasOwn(switches, category) && switches[category];
   if (ownSwitch && !settings[ownSwitch]) return drop('This notification category is disabled in settings.');
   if (isMuted) return keep('Notifications are currently muted.');
-  if (isQuietHoursSuppressed(settings, isMention, isPlain)) {
+  if (isQuietHoursSuppressed(settings, isMention, category)) {
     return keep('Quiet Hours suppressed this desktop notification.');
   }
   if (settings.mentionsOnly && isPlain) return keep('Only mention notifications are enabled.');
@@ -99,9 +101,14 @@ export function routeNotification(
     : keep('Native desktop notifications are disabled in settings.');
 }
 
-function isQuietHoursSuppressed({ quietHours }: NotificationSettings, isMention: boolean, isPlain: boolean): boolean {
+export function isQuietHoursSuppressed(
+  { quietHours }: NotificationSettings,
+  isMention: boolean,
+  category: string,
+): boolean {
   if (!isQuietHoursActive(quietHours) || (isMention && quietHours.allowMentions)) return false;
-  return quietHours.applyTo === 'all_notifications' || (quietHours.applyTo === 'normal_messages_only' && isPlain);
+  if (quietHours.applyTo === 'normal_messages_only') return isPlainMessage(category, isMention);
+  return quietHours.applyTo === 'all_notifications';
 }
 
 /** Whether the window itself may sound for it. That nothing may appear outside of the window says nothing about that. */

@@ -59,13 +59,13 @@ export function parseDesktopNotificationCandidate(row: unknown): DesktopNotifica
   };
 }
 
-/** The ids of what happened while this device wasn't listening. Nothing when nobody can say. */
+/** What happened while this device wasn't listening. Nothing when nobody can say. */
 export async function listDesktopNotificationCatchUp(
   client: SupabaseClient | null = getSupabaseClient(),
-): Promise<string[]> {
+): Promise<DesktopNotificationCandidate[]> {
   const reply = await client?.rpc('list_recent_desktop_notification_delivery_candidates', { limit_count: 10 });
   const rows: unknown = reply?.data;
-  return Array.isArray(rows) ? rows.flatMap(row => parseDesktopNotificationCandidate(row)?.id ?? []) : [];
+  return Array.isArray(rows) ? rows.flatMap(row => parseDesktopNotificationCandidate(row) ?? []) : [];
 }
 
 /** The language of the settings, as these texts appear outside the page. */

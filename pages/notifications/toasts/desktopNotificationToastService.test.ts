@@ -114,14 +114,19 @@ test('each notification stands on one card of one device, and every card keeps i
   });
 });
 
-test('a computer that shows no notifications leaves them to the others', async () => {
+test.each<[string, Parameters<typeof settingsService.updateNotificationSettings>[0]]>([
+  ['that shows no notifications', { nativeDesktopEnabled: false }],
+  ['in its quiet hours', { quietHours: { enabled: true, applyTo: 'all_notifications', allowMentions: false } }],
+])('a computer %s leaves them to the others', async (_, changes) => {
   const asked = world.countRequests(missed);
-  settingsService.updateNotificationSettings({ nativeDesktopEnabled: false });
+  const clock = vi.spyOn(Date.prototype, 'getHours').mockReturnValue(3);
+  settingsService.updateNotificationSettings(changes);
   await mention('elsewhere');
   openHost();
   await vi.waitFor(() => expect(world.countRequests(missed)).toBeGreaterThan(asked));
   await answerOthersFirst();
-  settingsService.updateNotificationSettings({ nativeDesktopEnabled: true });
+  clock.mockRestore();
+  settingsService.updateNotificationSettings(settings);
   const { cards } = openHost();
   await vi.waitFor(() => expect(cards).toHaveLength(1));
 });

@@ -28,5 +28,7 @@ function SharingControls(props: Pick<RoomControlsProps, 'room' | 'onControl'>) {
     if (new URLSearchParams(location.search).get('screenShare') === 'true') share();
     return bridge()?.companion?.onSync(({ topic }) => topic === 'screen-share-request' && share());
   }, [share]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was meant for one room is shown in no other
+  useEffect(() => dialogs.closeAll, [dialogs, props.room.id]);
   return <RoomControls {...props} onShare={share} />;
 }

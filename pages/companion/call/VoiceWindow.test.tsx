@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
@@ -7,6 +7,7 @@ import { createShell } from '#shell/start/createShell.ts';
 import { lend } from '../lending/lend.ts';
 import { lendAs } from '../lending/loan.ts';
 import { runningRoom } from './runningRoom.ts';
+import { VideoWindow } from './VideoWindow.tsx';
 import { VoiceWindow } from './VoiceWindow.tsx';
 
 afterEach(() => {
@@ -56,6 +57,25 @@ test('a camera that comes on later is seen, and whoever turns on theirs goes on 
   fireEvent.click(camera);
   // The main window, which has the camera, hears of it a moment later.
   await expect.poll(() => steps).toEqual(['video', 'closed', 'camera']);
+  unmount();
+  stopLending();
+});
+
+test('whoever is about to show a screen to one room shows it to no other', async () => {
+  Object.assign(window, { zuvanDesktop: { companion: { onSync: () => () => {}, getPreferences: async () => ({}) } } });
+  const quay = { id: 'quay', name: 'Mira', people: [], pictures: [], canShare: true };
+  const room = createStore(quay);
+  const adds = [lendAs(runningRoom, async () => () => ({ ...room, actions: {} }) as never)];
+  const stopLending = lend(createShell({ features: [{ name: 'calls', adds }], userId: 'elif', report: vi.fn() }));
+  const { unmount } = render(
+    <I18nProvider locale="en">
+      <VideoWindow userId="elif" features={[]} openPlace={async () => {}} />
+    </I18nProvider>,
+  );
+  fireEvent.click(await screen.findByRole('button', { name: 'Share screen' }));
+  await screen.findByRole('dialog');
+  room.set({ ...quay, id: 'pier', name: 'Deniz' });
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   unmount();
   stopLending();
 });

@@ -147,7 +147,8 @@ test('people answer, call and hang up from the small windows', async () => {
   await press(dock, 'End call');
   await call(ada).waitFor({ state: 'detached' });
 
-  await press(dock, 'Voice call');
+  // A click in the same place would count as the second half of the last one.
+  await dock.page.getByRole('button', { name: 'Voice call' }).press('Enter');
   await ada.page.getByRole('dialog', { name: /Ben/ }).getByRole('button', { name: 'Accept' }).click();
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   await press(dock, 'End call');

@@ -57,6 +57,8 @@ function Dock() {
             <DockEntry key={conversation.id} conversation={conversation} isNamed={isWide}>
               {conversation.id === talkId ? (
                 <IconButton
+                  // Another button than the one that calls: a double press doesn't ring again.
+                  key="leave"
                   className="companion-dock-leave"
                   size="s"
                   icon="phoneOff"
@@ -124,7 +126,7 @@ function DockEntry({ conversation, isNamed, children }: DockEntryProps) {
   const { t } = useTranslation('messaging');
   const { id, participantUserId: userId, participantName: displayName, participantStatus, unreadCount } = conversation;
   return (
-    <div className="companion-dock-entry">
+    <article className="companion-dock-entry">
       <button
         type="button"
         aria-label={displayName}
@@ -138,7 +140,7 @@ function DockEntry({ conversation, isNamed, children }: DockEntryProps) {
         <Count value={unreadCount} label={t('list.unreadAria', { count: unreadCount })} />
       </button>
       {isNamed && children}
-    </div>
+    </article>
   );
 }
 

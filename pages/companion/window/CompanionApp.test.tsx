@@ -72,6 +72,8 @@ const openWindow = vi.fn(async () => ({ key: '', created: true }));
 const closeCurrent = vi.fn(async () => true);
 const returnToMain = vi.fn(async () => true);
 const follow = vi.fn(() => true);
+const callSomebody = vi.fn(async (..._: string[]) => failure('DM_CALL_BUSY'));
+const running = createStore<object | undefined>(undefined);
 let alwaysOnTop: boolean;
 const listeners = new Set<(event: { topic: string }) => void>();
 let known: ReturnType<typeof createStore<HomeFacts>>;
@@ -93,9 +95,9 @@ function startMainWindow(userId = 'elif') {
     })),
   ];
   const provides = [
-    standIn(directCalls, { call: async () => failure('DM_CALL_BUSY') }),
+    standIn(directCalls, { call: callSomebody }),
     standIn(callPresentation, createStore({ incoming: null, outgoing: null })),
-    standIn(ownCall, createStore(undefined)),
+    standIn(ownCall, { ...running, leave: async () => running.set(undefined) }),
   ];
   main = createShell({ features: [{ name: 'companion', adds, provides }], userId, report: () => {} });
   stopLending = lend(main);
@@ -188,6 +190,22 @@ test('whoever calls from the dock reads there why it failed', async () => {
   await expect
     .poll(() => pushToast.mock.calls)
     .toMatchObject([['One participant is already in another call.', 'error']]);
+});
+
+test('a double press that ends a call in the dock doesn’t begin another', async () => {
+  known.set({ ...facts, conversations: [quay, { ...quay, id: 'pier' }] });
+  running.set({ isInRoom: true, place: { conversationId: 'quay' } });
+  startMainWindow();
+  openSmallWindow('dock');
+  fireEvent.click(await screen.findByRole('button', { name: 'More' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'End call' }), { detail: 1 });
+  const [quays, piers] = await vi.waitUntil(() => {
+    const buttons = screen.getAllByRole('button', { name: 'Voice call' });
+    return buttons.length === 2 && buttons;
+  });
+  fireEvent.click(quays!, { detail: 2 });
+  fireEvent.click(piers!);
+  await expect.poll(() => callSomebody.mock.calls).toEqual([['pier', 'mira', 'voice']]);
 });
 
 test('the dock shows above the screen no more people than fit there', async () => {

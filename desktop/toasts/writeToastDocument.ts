@@ -30,7 +30,9 @@ export const toastTokens = `
   --rose: light-dark(#ad3a69, #ec8fb4);
   --success: light-dark(#1b7a4a, #57c78a);`;
 
+/** In the first moment nothing can be pressed: cards come, and move, under the pointer of whoever works in other programs. */
 const commonStyle = `
+@keyframes look { from, to { pointer-events: none; } }
 body { ${toastTokens}
   color-scheme: light dark;
   box-sizing: border-box;
@@ -40,6 +42,7 @@ body { ${toastTokens}
   color: var(--ink);
   font: 400 14px/20px system-ui, "Segoe UI", sans-serif;
   user-select: none;
+  animation: look 500ms;
 }
 button { border: 0; background: none; color: inherit; font: inherit; cursor: pointer; }
 button:focus-visible { outline: 2px solid var(--accent); outline-offset: 2px; }

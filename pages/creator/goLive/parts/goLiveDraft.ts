@@ -88,16 +88,17 @@ export function takePlan(
   mayBePublic: boolean,
 ): GoLiveDraft {
   const { id, startsAt, title, description, category, visibility, communityId } = plan;
-  const target =
-    targets.find(({ channelId }) => channelId === plan.channelId) ??
-    targets.find(target => target.communityId === communityId);
+  const target = targets.find(target =>
+    plan.channelId ? target.channelId === plan.channelId : target.communityId === communityId,
+  );
   const taken: GoLiveDraft = {
     ...draft,
     title,
     description,
     category: categories[category] ?? 'other',
     plan: { id, title, startsAt },
-    channelId: target?.channelId ?? null,
+    // A place that is closed by now stays chosen, so that no other takes its part.
+    channelId: target?.channelId ?? plan.channelId ?? communityId,
     destination: 'community',
   };
   const isForAll = visibility === 'public' && mayBePublic && (target?.publicDiscoverable ?? communityId === null);

@@ -39,7 +39,7 @@ function prepare(answers: Partial<Record<Step, ServiceResult>> = {}, roomName = 
       abortBroadcast: () => done('abort'),
     } as never,
     shares: { requiresEconomyQuality: async () => false },
-    prepared: { enter: () => true, keepAlive: async () => void steps.push('live') },
+    prepared: { enter: () => true, keepAlive: () => done('live') },
     releaseCamera() {},
   };
   const plan: BroadcastPlan = {
@@ -77,7 +77,7 @@ test.each([
   expect(await run(prepare({ [step]: refusal }))).toEqual([code, steps]);
 });
 
-test.each(['start', 'join', 'share', 'confirm'] as const)(
+test.each(['start', 'join', 'share', 'confirm', 'live'] as const)(
   'whoever goes elsewhere at the step "%s" isn’t live afterwards',
   async step => {
     const leaving = new AbortController();
@@ -87,7 +87,7 @@ test.each(['start', 'join', 'share', 'confirm'] as const)(
     );
     expect(code).toBe('GO_LIVE_CANCELLED');
     expect(steps).toMatch(/ abort$/);
-    expect(steps).not.toContain('live');
+    expect(steps?.includes('live')).toBe(step === 'live');
   },
 );
 

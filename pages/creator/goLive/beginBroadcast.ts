@@ -136,6 +136,7 @@ async function show(
   // Whoever has left meanwhile doesn't come back.
   if (!confirmed.ok || !prepared.enter(broadcast)) return refusals.connection;
   await prepared.keepAlive(broadcast);
+  if (signal.aborted) return refusals.cancelled;
 
   const session = confirmed.data;
   if (cameraDeviceId !== undefined) {

@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { liveScreenShareRegistry } from '#live/broadcast/liveScreenShareRegistry.ts';
+import { ownStream } from '#live/broadcast/ownStream.ts';
 import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { useStreamsOf } from '#live/shares/useStreamsOf.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { voiceSession } from '#voice/session/voiceSession.ts';
 import { goLiveText } from '../goLiveText.ts';
 
 /** One is live once at a time. Says so to whoever still is, also on another computer, and lets them end it. */
@@ -16,9 +18,13 @@ export function RunningStream() {
   if (!running) return null;
   async function end(sessionId: string) {
     setEnding(true);
+    const isSentHere = use(ownStream).getSnapshot() === sessionId;
     const answer = await use(liveScreenShareRegistry).endLiveShareRegistration(sessionId);
-    if (answer.ok) await use(preparedBroadcast).leave(sessionId);
-    else pushFailure(answer.error);
+    if (answer.ok) {
+      await use(preparedBroadcast).leave(sessionId);
+      // In a voice channel the others in the room would go on seeing the screen.
+      if (isSentHere) await use(voiceSession).service?.stopScreenShare();
+    } else pushFailure(answer.error);
     setEnding(false);
   }
   return (

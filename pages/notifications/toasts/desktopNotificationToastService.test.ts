@@ -185,6 +185,15 @@ test('whoever wants silence, or no words on cards, is rid of those that came bef
   expect(cards).toEqual([]);
 });
 
+test('what was missed comes in the order in which it happened', async () => {
+  settingsService.updateNotificationSettings({ showMessagePreview: true });
+  for (const text of ['at nine', 'no, at ten', 'no, at eleven']) await mention(text);
+  const { cards } = openHost();
+  await vi.waitFor(() => expect(cards).toHaveLength(3));
+  expect(cards.map(({ body }) => body)).toEqual(['@ben at nine', '@ben no, at ten', '@ben no, at eleven']);
+  settingsService.updateNotificationSettings({ showMessagePreview: false });
+});
+
 test('a card goes with its message, or once that is read elsewhere, and the others with the person', async () => {
   const { cards } = openHost();
   for (const text of ['taken back', 'read elsewhere', 'for my eyes']) await mention(text);

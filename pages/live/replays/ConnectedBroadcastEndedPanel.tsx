@@ -76,7 +76,7 @@ export function ConnectedBroadcastEndedPanel({
               kind="quiet"
               icon="trash"
               onClick={async () => {
-                if (await deleteRecording(found.id)) onClose();
+                if (await deleteRecording(found)) onClose();
               }}
             >
               {t('delete.verb')}

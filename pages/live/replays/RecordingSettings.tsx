@@ -36,7 +36,7 @@ export function RecordingSettings() {
                         icon="trash"
                         label={tClips('delete.one', { title })}
                         onClick={async () => {
-                          if ((await deleteRecording(id)) === 'deleted')
+                          if ((await deleteRecording({ id, title })) === 'deleted')
                             recordings.update(last => last.filter(one => one.id !== id));
                         }}
                       />

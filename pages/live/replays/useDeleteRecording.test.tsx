@@ -17,9 +17,13 @@ test('where nothing can be deleted people can keep a recording to themselves, an
   world.trouble.refuse('rpc/delete_my_clip_replay', 404, { code: 'PGRST202', message: 'Could not find the function' });
   const { shell } = renderInShell(<RecordingSettings />, [], creator_id);
   fireEvent.click(await screen.findByRole('button', { name: 'Delete Kettles' }));
-  for (const title of ['Delete this recording?', 'Recordings can’t be deleted yet']) {
+  const questions = [
+    { title: 'Delete this recording?', body: expect.stringMatching(/^Kettles: /) },
+    { title: 'Recordings can’t be deleted yet' },
+  ];
+  for (const question of questions) {
     const findDialog = () => shell.dialogs.getSnapshot().at(-1)?.props as ConfirmationProps | undefined;
-    await expect.poll(() => findDialog()?.question.title).toBe(title);
+    await expect.poll(() => findDialog()?.question).toMatchObject(question);
     findDialog()?.onConfirm();
   }
   await expect.poll(() => world.db(live_replays).get(id)?.audience).toBe('PRIVATE');

@@ -1,14 +1,18 @@
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { ReplayItem } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { clipsText } from '../texts/clipsText.ts';
 
 /** Asks first. Answers what has become of the recording, if anything. */
-export function useDeleteRecording(): (replayId: string) => Promise<'deleted' | 'hidden' | undefined> {
+export function useDeleteRecording(): (
+  replay: Pick<ReplayItem, 'id' | 'title'>,
+) => Promise<'deleted' | 'hidden' | undefined> {
   const shell = useShell();
-  const { t } = clipsText.useTexts();
+  const { t, locale } = clipsText.useTexts();
 
   /** Where nothing can be deleted, people can at least keep it to themselves. */
   async function hide(replayId: string): Promise<'hidden' | undefined> {
@@ -19,8 +23,9 @@ export function useDeleteRecording(): (replayId: string) => Promise<'deleted' | 
     else pushFailure(answer.error);
     return answer.ok ? 'hidden' : undefined;
   }
-  return async replayId => {
-    const question = { title: t('delete.title'), body: t('delete.body'), verb: t('delete.verb') };
+  return async ({ id: replayId, title }) => {
+    const body = joinLabel(title, t('delete.body'), locale);
+    const question = { title: t('delete.title'), body, verb: t('delete.verb') };
     if (!(await askToConfirm(shell, { ...question, tone: 'danger' }))) return undefined;
     const answer = await clipsService.deleteRecording(replayId);
     if (answer.ok) pushToast(t('delete.done'), 'success');

@@ -73,7 +73,7 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
       label={t('delete.one', { title })}
       disabled={isBusy}
       onClick={async () => {
-        if (!(await deleteRecording(id))) return;
+        if (!(await deleteRecording({ id, title }))) return;
         featured.update(all => all.filter(one => one.id !== id));
         onChange();
       }}

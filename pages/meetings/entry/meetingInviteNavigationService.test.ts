@@ -41,19 +41,24 @@ test('whoever gives up while their invitation is checked is neither seen nor hea
   expect(service.join).not.toHaveBeenCalled();
 });
 
-test('whoever is in a meeting stays there when a link leads to one that they can’t enter, and reads why', async () => {
-  const { way, meeting, service } = arrive();
-  meeting.update(now => ({ ...now, phase: 'connected', insideSince: 1 }));
-  const question = vi.spyOn(questions, 'askToConfirm').mockResolvedValue(true);
-  const tell = vi.spyOn(toasts, 'pushToast').mockReturnValue();
-  const preview = { canJoin: false, barrier: 'LOCKED' } as const;
-  const looking = vi.spyOn(meetingInviteService, 'getJoinPreview').mockResolvedValue({ ok: true, data: preview });
-  await way.open({ type: 'meeting', communityId: 'town', roomId: 'board' });
-  expect(tell).toHaveBeenCalledWith('This meeting is locked.');
-  expect(question).not.toHaveBeenCalled();
-  expect(service.leave).not.toHaveBeenCalled();
-  for (const spy of [question, tell, looking]) spy.mockRestore();
-});
+test.each(['connected', 'waiting'] as const)(
+  'whoever is at a meeting (%s) stays there when a link leads to one that they can’t enter, and reads why',
+  async phase => {
+    const { way, meeting, service } = arrive();
+    meeting.update(now => ({ ...now, phase }));
+    const question = vi.spyOn(questions, 'askToConfirm').mockResolvedValue(true);
+    const tell = vi.spyOn(toasts, 'pushToast').mockReturnValue();
+    const preview = { canJoin: false, barrier: 'LOCKED' } as const;
+    const looking = vi.spyOn(meetingInviteService, 'getJoinPreview').mockResolvedValue({ ok: true, data: preview });
+    await way.open({ type: 'meeting', communityId: 'town', roomId: 'board' });
+    expect(tell).toHaveBeenCalledWith('This meeting is locked.');
+    expect(question).not.toHaveBeenCalled();
+    expect(service.leave).not.toHaveBeenCalled();
+    // Otherwise it would lie before their own meeting, and lead out of it as soon as the other one can be entered.
+    expect(way.getSnapshot()).toEqual({ step: 'none' });
+    for (const spy of [question, tell, looking]) spy.mockRestore();
+  },
+);
 
 test.each([
   ['viewer', false, 1],

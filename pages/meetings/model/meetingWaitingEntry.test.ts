@@ -11,6 +11,7 @@ const entry = {
   inviteId: 'invite',
   requestedAt: '2026-01-01T12:00:00Z',
   expiresAt: '2026-01-01T12:15:00Z',
+  resolvedAt: '2026-01-01T12:05:00Z',
   decisionNote: 'Tomorrow',
 };
 const row = {
@@ -23,6 +24,7 @@ const row = {
   invite_id: 'invite',
   requested_at: '2026-01-01T12:00:00Z',
   expires_at: '2026-01-01T12:15:00Z',
+  resolved_at: '2026-01-01T12:05:00Z',
   decision_note: 'Tomorrow',
 };
 

@@ -15,6 +15,8 @@ export interface MeetingWaitingEntry {
   readonly inviteId: string | null;
   readonly requestedAt: string;
   readonly expiresAt: string;
+  /** When a host has answered it. */
+  readonly resolvedAt: string;
   /** What a host wrote to go with their answer. */
   readonly decisionNote: string | null;
 }
@@ -41,6 +43,7 @@ export function readWaitingEntry(reply: unknown): MeetingWaitingEntry | undefine
     inviteId: read('inviteId', 'invite_id') || null,
     requestedAt: read('requestedAt', 'requested_at'),
     expiresAt: read('expiresAt', 'expires_at'),
+    resolvedAt: read('resolvedAt', 'resolved_at'),
     decisionNote: read('decisionNote', 'decision_note') || null,
   };
 }

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { MeetingSessionContext } from '../../model/joinRequest.ts';
 import type { MeetingHandQueueEntry, MeetingReaction } from '../../model/meetingSessionSnapshot.ts';
@@ -29,6 +30,8 @@ export interface MeetingNews {
   stop(): void;
 }
 
+/** Whoever hears later that they were let in had shut their laptop, and may be inside from another computer by now. */
+const longestAbsence = 10 * 60_000;
 const reactionMs = 5000;
 const mostReactions = 100;
 /** Of one person within this time: what else comes from them covers the others. */
@@ -91,13 +94,17 @@ export function createMeetingNews({ getClient, state, onPeople, onHands, onAdmit
         stop();
         state.fail({ code: 'MEETING_ENDED', recoverable: false, providerCode: 'MEETING_ENDED' });
       }
-      function hear({ id, status, decisionNote }: MeetingWaitingEntry) {
+      function hear({ id, status, decisionNote, resolvedAt }: MeetingWaitingEntry) {
         if (id !== entryId || state.getSnapshot().waitingEntry?.status === status) return;
         state.publish({ waitingEntry: { id, status } });
         const refused = { code: 'MEETING_ADMISSION_DENIED', ...(decisionNote && { note: decisionNote }) };
         if (status === 'denied') state.fail({ ...refused, recoverable: false, providerCode: 'host_denied' });
         if (status === 'expired') state.fail({ ...refused, recoverable: true, providerCode: 'expired' });
-        if (status === 'admitted') onAdmitted();
+        if (status !== 'admitted') return;
+        const wasAsleep = serverClock.now() - Date.parse(resolvedAt) > longestAbsence;
+        if (!wasAsleep) return onAdmitted();
+        stop();
+        state.end({ code: 'MEETING_LEFT_ASLEEP', recoverable: true, providerCode: 'VOICE_CLOSED' });
       }
       stopFollowing = followRequest({ getClient }, context, entryId, hear, end);
     },

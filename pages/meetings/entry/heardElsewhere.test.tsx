@@ -51,5 +51,12 @@ test('whoever prepares in a voice room reads who still hears them, and inside th
   act(() => meeting.update(now => ({ ...now, phase: 'connecting', muted: false, capabilities })));
   act(() => meeting.update(now => ({ ...now, phase: 'connected' })));
   await expect.poll(live).not.toBeNull();
+
+  // Whoever looks at the door and talks elsewhere comes in muted, though they wanted to be heard.
+  vi.spyOn(shell.navigation, 'getSnapshot').mockReturnValue({ view: 'meeting' });
+  act(() => meeting.update(now => ({ ...now, phase: 'waiting' })));
+  act(() => meeting.update(now => ({ ...now, phase: 'connecting', muted: true })));
+  act(() => meeting.update(now => ({ ...now, phase: 'connected' })));
+  await screen.findByText('Microphone muted');
   await shell.stop();
 });

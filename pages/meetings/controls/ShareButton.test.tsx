@@ -58,6 +58,7 @@ test('whoever may not share their screen learns what would help, and that a host
   act(() => session.set(meeting('viewer', 'stage')));
   act(() => session.set(meeting('speaker', 'stage')));
   await screen.findByText('You can speak now.');
+  screen.getByText('Microphone muted');
   await shell.stop();
 });
 

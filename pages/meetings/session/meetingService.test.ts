@@ -353,6 +353,26 @@ test('who is who in a meeting is asked for again when the first answer is a refu
   ask.mockRestore();
 });
 
+test('that a colleague has locked a meeting is read again when the first answer is a refusal', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  const { meeting, snapshot, request } = await arrive('ben');
+  await meeting.join(request);
+  const mend = world.trouble.refuse('rpc/get_meeting_host_control_state', 500);
+  const ask = vi.spyOn(world.ben, 'rpc');
+  const lock = (locked_at: string | null) => world.db(meeting_rooms).update({ id: request.roomId }, { locked_at });
+  lock(new Date().toISOString());
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledWith('get_meeting_host_control_state', expect.anything()), 10_000);
+  await Promise.all(ask.mock.results.map(({ value }) => value));
+  mend();
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(10_000);
+    expect(snapshot.getSnapshot().isLocked).toBe(true);
+  });
+  lock(null);
+  ask.mockRestore();
+});
+
 test('who is who in a meeting is known before its news begin', async () => {
   const silent = { on: () => silent, subscribe: () => silent };
   const open = vi.spyOn(world.ada, 'channel').mockReturnValue(silent as never);

@@ -115,7 +115,12 @@ export function followMeeting(
       unreadControl,
       readControl,
     );
-    if (!control.ok || isOver) return;
+    if (!control.ok) {
+      // Whoever may not know isn't asked again and again.
+      if (['NETWORK', unreadControl.error.code].includes(control.error.code)) readLater(readRoom);
+      return;
+    }
+    if (isOver) return;
     const { isLocked, isScheduled } = control.data;
     if (control.data.isOver) return onOver();
     hadToCancel = mayCancel();

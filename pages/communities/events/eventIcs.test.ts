@@ -43,11 +43,17 @@ test('a whole day is the day on which it takes place, wherever the reader is', (
 
 test.each([
   ['FREQ=WEEKLY', {}, 'RRULE:FREQ=WEEKLY'],
-  ['FREQ=MONTHLY;BYMONTHDAY=30', {}, 'RRULE:FREQ=MONTHLY;BYMONTHDAY=28,29,30;BYSETPOS=-1'],
-  ['FREQ=WEEKLY', { usual: { starts_at: event.startsAt } }, null],
+  [
+    'FREQ=MONTHLY;BYMONTHDAY=30',
+    { startsAt: '2030-02-28T18:00Z' },
+    'RRULE:FREQ=MONTHLY;BYMONTHDAY=28,29,30;BYSETPOS=-1',
+  ],
+  ['FREQ=MONTHLY', { startsAt: '2030-01-30T18:00Z' }, 'RRULE:FREQ=MONTHLY;BYMONTHDAY=28,29,30;BYSETPOS=-1'],
+  ['FREQ=MONTHLY;BYMONTHDAY=30', {}, 'RRULE:FREQ=MONTHLY'],
+  ['FREQ=WEEKLY', { metadata: { usual: { starts_at: event.startsAt } } }, null],
   ['FREQ=HOURLY', {}, null],
-])('Google learns how an event comes again: %s %o', (recurrenceRule, metadata, expected) => {
-  const { searchParams } = new URL(googleCalendarUrl({ ...event, recurrenceRule, metadata }, link));
+])('Google learns how an event comes again: %s %o', (recurrenceRule, changes, expected) => {
+  const { searchParams } = new URL(googleCalendarUrl({ ...event, recurrenceRule, ...changes }, link));
   expect([searchParams.get('recur'), searchParams.get('ctz')]).toEqual([expected, expected && 'Europe/Berlin']);
 });
 

@@ -46,8 +46,10 @@ const describe = ({ description, shortDescription }: CalendarEvent, link: string
   [description || shortDescription, link].filter(Boolean).join('\n\n');
 
 /** How it comes again, for calendars. A date that was moved alone leads to no others, and one that is off to none. */
-const findRule = ({ recurrenceRule, metadata, cancelledAt }: CalendarEvent): string | undefined =>
-  metadata?.usual || cancelledAt || !recurrenceRule ? undefined : toCalendarRule(recurrenceRule);
+const findRule = (event: CalendarEvent): string | undefined =>
+  event.metadata?.usual || event.cancelledAt || !event.recurrenceRule
+    ? undefined
+    : toCalendarRule(event.recurrenceRule, new Date(event.startsAt), event.scheduleTimezone);
 
 /** RFC 5545: a sign with a meaning of its own gets a backslash, and a line has 75 bytes at most. */
 function line(name: string, value: string): string {

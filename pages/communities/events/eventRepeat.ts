@@ -21,12 +21,19 @@ export function readRepeat(rule: string | null | undefined): EventRepeat | undef
   return keysOf(repeatRules).find(repeat => repeatRules[repeat] === plain);
 }
 
+/** On which day of a month people meet, also in one that is too short for it. */
+function findMonthDay(wall: WallTime, rule: string): number {
+  const isLastOfMonth = wall.day === monthLength(wall, 0);
+  return isLastOfMonth ? Math.max(wall.day, Number(monthDay.exec(rule)?.[1] ?? 0)) : wall.day;
+}
+
 /** As other calendars understand it: they leave out the months that are too short, where people here meet on the last day. */
-export function toCalendarRule(rule: string): string | undefined {
-  const day = Number(monthDay.exec(rule)?.[1] ?? 0);
+export function toCalendarRule(rule: string, start: Date, timeZone: string): string | undefined {
+  const repeat = readRepeat(rule);
+  const day = findMonthDay(toWallTime(start, timeZone), rule);
+  if (repeat !== 'monthly' || day <= 28) return repeat && repeatRules[repeat];
   const lastDays = [28, 29, 30, 31].filter(last => last <= day);
-  if (lastDays.length) return `${repeatRules.monthly};BYMONTHDAY=${lastDays.join()};BYSETPOS=-1`;
-  return readRepeat(rule) && rule;
+  return `${repeatRules.monthly};BYMONTHDAY=${lastDays.join()};BYSETPOS=-1`;
 }
 
 interface EventDates {

@@ -43,19 +43,25 @@ interface EventDates {
 }
 
 const dayLength = 86_400_000;
-/** How many days at most lie between two dates. */
-const longestGap: Record<EventRepeat, number> = { weekly: 7, fortnightly: 14, monthly: 31 };
+/** How many days lie between two dates, on the average. */
+const usualGap: Record<EventRepeat, number> = { weekly: 7, fortnightly: 14, monthly: 365.2425 / 12 };
 
-/** The first dates that lie ahead, at the same hour of the clocks there, and the rule for those that follow them. */
+interface NextDates extends EventDates {
+  /** For those that follow. */
+  readonly rule: string;
+  /** The clocks leave out the usual hour: those that follow have to be counted from an earlier date. */
+  readonly isAtOtherHour: boolean;
+}
+
+/** The first dates that lie ahead, at the same hour of the clocks there. */
 export function findNextDates(
   { start, end }: EventDates,
   { rule, timeZone, now = serverClock.now() }: { rule: string; timeZone: string; now?: number },
-): EventDates & { readonly rule: string } {
+): NextDates {
   const repeat = readRepeat(rule);
   if (!repeat) throw new RangeError(`No dates follow from ${rule}.`);
   const wall = toWallTime(start, timeZone);
-  const isLastOfMonth = wall.day === monthLength(wall, 0);
-  const day = isLastOfMonth ? Math.max(wall.day, Number(monthDay.exec(rule)?.[1] ?? 0)) : wall.day;
+  const day = findMonthDay(wall, rule);
   const daysUntil = {
     weekly: (times: number) => 7 * times,
     fortnightly: (times: number) => 14 * times,
@@ -69,11 +75,22 @@ export function findNextDates(
     return fromWallTime({ ...from, day: from.day + days }, timeZone);
   };
   // Somebody may have moved a date by thousands of years.
-  let times = Math.max(1, Math.floor((now - start.getTime()) / (longestGap[repeat] * dayLength)));
+  let times = Math.max(1, Math.floor((now - start.getTime()) / (usualGap[repeat] * dayLength)) - 1);
   while (move(start, daysUntil(times)).getTime() <= now) times += 1;
   const days = daysUntil(times);
-  const nextRule = repeat === 'monthly' && day > 28 ? `${repeatRules.monthly};BYMONTHDAY=${day}` : rule;
-  return { start: move(start, days), end: end && move(end, days), rule: nextRule };
+  const nextStart = move(start, days);
+  const nextEnd = end && move(end, days);
+  const showsOther = (date: Date, next: Date) => {
+    const [before, after] = [toWallTime(date, timeZone), toWallTime(next, timeZone)];
+    return before.hour !== after.hour || before.minute !== after.minute;
+  };
+  return {
+    start: nextStart,
+    // The hour that is left out may be all that it takes.
+    end: end && nextEnd && nextEnd <= nextStart ? new Date(+nextStart + +end - +start) : nextEnd,
+    rule: repeat === 'monthly' && day > 28 ? `${repeatRules.monthly};BYMONTHDAY=${day}` : repeatRules[repeat],
+    isAtOtherHour: showsOther(start, nextStart) || (end && nextEnd ? showsOther(end, nextEnd) : false),
+  };
 }
 
 const threeMonths = 92 * dayLength;
@@ -87,16 +104,12 @@ export function listLaterDates(
   if (!rule || !readRepeat(rule) || cancelledAt || !(first > serverClock.now())) return [];
   const dates: Date[] = [];
   const { usual } = event.metadata;
-  let last = { start: new Date(isRecord(usual) ? String(usual.starts_at) : first), end: null, rule };
-  for (;;) {
-    const { start, rule } = findNextDates(last, {
-      rule: last.rule,
-      timeZone,
-      now: Math.max(first, last.start.getTime()),
-    });
+  const from = new Date(isRecord(usual) ? String(usual.starts_at) : first);
+  for (let now = Math.max(first, from.getTime()); ; ) {
+    const { start } = findNextDates({ start: from, end: null }, { rule, timeZone, now });
     if (start.getTime() > first + threeMonths) return dates;
     dates.push(start);
-    last = { start, end: null, rule };
+    now = start.getTime();
   }
 }
 

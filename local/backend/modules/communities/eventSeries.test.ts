@@ -37,6 +37,11 @@ test.each<[string, { rule: string; looks: string[] }, string[]]>([
     ['2030-01-31T18', '2030-02-28T18', '2030-03-31T17'],
   ],
   [
+    'at the usual hour again after a night that left it out',
+    { rule: 'FREQ=WEEKLY', looks: ['2030-03-24T01:00Z', '2030-03-31T01:00Z'] },
+    ['2030-03-24T01', '2030-03-31T01', '2030-04-07T00'],
+  ],
+  [
     'ahead when weeks were missed',
     { rule: 'FREQ=WEEKLY;INTERVAL=2', looks: ['2030-01-30T00:00Z'] },
     ['2030-01-01T18', '2030-02-12T18'],

@@ -41,6 +41,8 @@ const ofOneDate = [
   'location_data',
 ] as (keyof Event)[];
 
+const pickUsual = (event: Partial<Event>) => Object.fromEntries(ofOneDate.map(name => [name, event[name]]));
+
 /**
  * How the dates are that follow one which alone is another: as that was before. What is changed for all of them later
  * changes there, too. Nothing where they are all alike.
@@ -48,7 +50,7 @@ const ofOneDate = [
 export function describeUsual(last: Event, changed: Event, onlyThis: boolean): Partial<Event> | undefined {
   const usual = last.metadata.usual as Partial<Event> | undefined;
   if (changed.recurrence_rule !== last.recurrence_rule || !readRepeat(last.recurrence_rule)) return undefined;
-  if (onlyThis) return usual ?? Object.fromEntries(ofOneDate.map(name => [name, last[name]]));
+  if (onlyThis) return usual ?? pickUsual(last);
   const isChanged = (name: keyof Event) => JSON.stringify(changed[name]) !== JSON.stringify(last[name]);
   return usual && { ...usual, ...Object.fromEntries(ofOneDate.filter(isChanged).map(name => [name, changed[name]])) };
 }
@@ -85,6 +87,7 @@ function planNextDate(db: Database, last: Event, now: number): void {
     recurrence_rule: next.rule,
     starts_at: time.parse(next.start.toISOString()),
     ends_at: next.end && time.parse(next.end.toISOString()),
+    metadata: next.isAtOtherHour ? { ...metadata, usual: pickUsual(details) } : metadata,
     status: 'published',
     published_at,
     updated_at: published_at,

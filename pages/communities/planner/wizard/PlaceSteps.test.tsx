@@ -33,12 +33,14 @@ test('people can leave out how the address of a meeting begins', () => {
   expect(onChange).toHaveBeenCalledExactlyOnceWith({ meetingUrl: 'https://meet.example/tea' });
 });
 
-test('events repeat only where the backend plans the next dates; what repeats already can be ended there', async () => {
+test('events repeat only where the backend plans the next dates; what repeats already can be ended there, and says when it comes', async () => {
   vi.spyOn(eventService, 'listRepeats').mockResolvedValue(failure('NOT_OFFERED'));
-  const { unmount } = renderInShell(<RepeatField rule={null} onChange={vi.fn()} />);
+  const field = { start: new Date('2030-01-31T18:00Z'), timeZone: 'UTC', onChange: vi.fn() };
+  const { unmount } = renderInShell(<RepeatField {...field} rule={null} />);
   await vi.waitFor(() => expect(screen.queryByText('Repeats')).toBeNull());
   unmount();
-  renderInShell(<RepeatField rule="FREQ=WEEKLY" onChange={vi.fn()} />);
+  renderInShell(<RepeatField {...field} rule="FREQ=MONTHLY" />);
   await act(async () => {});
   screen.getByText('Repeats');
+  screen.getByText(/^Then Thu, Feb 28 · Sun, Mar 31 · Tue, Apr 30\./);
 });

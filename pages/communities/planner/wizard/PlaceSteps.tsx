@@ -41,7 +41,12 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
         <Combobox value={timeZone} options={zones} onChange={zone => zone && onChange(moveToZone(draft, zone))} />
       </Field>
       <Checkbox label={t('field.allDay')} checked={isAllDay} onChange={next => onChange({ isAllDay: next })} />
-      <RepeatField rule={draft.recurrenceRule} onChange={recurrenceRule => onChange({ recurrenceRule })} />
+      <RepeatField
+        rule={draft.recurrenceRule}
+        start={start}
+        timeZone={timeZone}
+        onChange={recurrenceRule => onChange({ recurrenceRule })}
+      />
     </>
   );
 }

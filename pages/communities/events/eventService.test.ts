@@ -9,6 +9,7 @@ import {
   event_comments,
   event_invitations,
 } from '#local/backend/modules/communities/events.ts';
+import { notifications } from '#local/backend/modules/notifications/notifications.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { googleCalendarUrl } from './eventIcs.ts';
@@ -195,6 +196,16 @@ test('whoever may come is not taken for one who does, should accepting an invita
   await as('ben').setRsvp(event_id, 'maybe');
   accepting.mockRestore();
   expect(dataOf(await as('ben').getEvent(event_id)).currentUserRsvp).toBe('maybe');
+});
+
+test('nobody hears of a new time for what a colleague has called off meanwhile', async () => {
+  const { id } = plan('Rowing', 1);
+  await as('dora').setRsvp(id, 'going');
+  dataOf(await as('ada').cancelEvent(id, 'Storm'));
+  const moved = await as('ada').updateEvent(id, { startsAt: after(3) });
+  expect(moved).toMatchObject({ ok: false, error: { code: 'EVENT_CANCELLED' } });
+  const told = world.db(notifications).where({ recipient_id: smallPeople.dora.id });
+  expect(told.map(({ notification_type }) => notification_type)).toEqual(['event_cancelled']);
 });
 
 test('nobody answers what they cannot see', async () => {

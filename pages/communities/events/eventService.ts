@@ -27,6 +27,9 @@ const refusals = {
   answer: failure('EVENT_ANSWER_FAILED', 'The answer to an event was not recorded.'),
 };
 
+/** Whoever has heard that an event is off would take a new time for another word on it. */
+const isOff = { data: null, error: { message: 'EVENT_CANCELLED' } as PostgrestError };
+
 /** What was recorded, which may be a place on the waiting list. */
 export interface EventRsvpResult {
   readonly status: EventAnswer;
@@ -104,6 +107,7 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
     askForChange(async client => {
       const stored = await client.from('community_events').select(eventSelectColumns).eq('id', eventId).single();
       if (stored.error) return stored;
+      if (stored.data.cancelled_at && extent.endsSeries === undefined) return isOff;
       const payload = { ...storedPayload(stored.data), ...cleanEvent(changes) };
       const metadata = withExtent(payload.metadata, extent);
       return client.rpc('update_zuvan_event', { target_event_id: eventId, payload: { ...payload, metadata } });

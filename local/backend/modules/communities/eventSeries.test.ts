@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
+import { notifications } from '../notifications/notifications.ts';
 import { communities } from './communities.ts';
 import { planNextDates } from './eventSeries.ts';
 import { community_event_rsvps, community_events, event_invitations } from './events.ts';
@@ -122,4 +123,25 @@ test('one date may be elsewhere and at another time, and those that follow are a
   look('2029-12-31T18:00Z', '2029-12-31T18:00Z');
   expect(starts()).toEqual(['2029-12-31T18', '2030-01-08T18']);
   expect(dates()[1]).toMatchObject({ capacity: 9, location_data: { venueName: 'The lake' }, metadata: {} });
+});
+
+test('what is changed for all that follow while one goes on also changes the next, which is planned already', async () => {
+  const place = (venueName: string) => ({ location_type: 'physical', location_data: { venueName } });
+  const starts_at = new Date(Math.floor(Date.now() / 60_000 - 90) * 60_000).toISOString();
+  const { id } = plan(starts_at, 'FREQ=WEEKLY', { ...place('The lake'), timezone: 'UTC' });
+  planNextDates(world.db);
+  const next = dates()[1]!;
+  await call(world.dora, 'set_community_event_rsvp', { target_event_id: next.id, next_status: 'going' });
+  const change = (hours: number, venueName: string, metadata = {}) => {
+    const startsAt = new Date(Date.parse(starts_at) + hours * 3_600_000).toISOString();
+    const payload = { startsAt, locationData: { venueName }, metadata };
+    return call(world.ben, 'update_zuvan_event', { target_event_id: id, payload });
+  };
+  await change(-0.5, 'The pier', { onlyThisDate: true });
+  expect(dates()[1]).toMatchObject({ starts_at: next.starts_at, location_data: { venueName: 'The lake' } });
+  await change(1, 'The station');
+  expect(Date.parse(dates()[1]!.starts_at) - Date.parse(next.starts_at)).toBe(3_600_000);
+  expect(dates()[1]).toMatchObject({ location_data: { venueName: 'The station' } });
+  const told = world.db(notifications).where({ recipient_id: smallPeople.dora.id });
+  expect(told.map(({ notification_type }) => notification_type)).toEqual(['event_moved', 'event_relocated']);
 });

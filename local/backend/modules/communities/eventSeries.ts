@@ -41,6 +41,11 @@ const ofOneDate = [
   'location_data',
 ] as (keyof Event)[];
 
+const isOther = (name: string, one: object, other: object) =>
+  JSON.stringify(one[name as keyof object]) !== JSON.stringify(other[name as keyof object]);
+/** What is another at one date than at a second. */
+const pickOther = (event: Event, second: Partial<Event>): Partial<Event> =>
+  Object.fromEntries(ofOneDate.filter(name => isOther(name, event, second)).map(name => [name, event[name]]));
 const pickUsual = (event: Partial<Event>) => Object.fromEntries(ofOneDate.map(name => [name, event[name]]));
 
 /**
@@ -51,8 +56,40 @@ export function describeUsual(last: Event, changed: Event, onlyThis: boolean): P
   const usual = last.metadata.usual as Partial<Event> | undefined;
   if (changed.recurrence_rule !== last.recurrence_rule || !readRepeat(last.recurrence_rule)) return undefined;
   if (onlyThis) return usual ?? pickUsual(last);
-  const isChanged = (name: keyof Event) => JSON.stringify(changed[name]) !== JSON.stringify(last[name]);
-  return usual && { ...usual, ...Object.fromEntries(ofOneDate.filter(isChanged).map(name => [name, changed[name]])) };
+  return usual && { ...usual, ...pickOther(changed, last) };
+}
+
+/** When the next date is that lies behind a moment. */
+function findTimes({ starts_at, ends_at, recurrence_rule, timezone: timeZone }: Event, now: number) {
+  const dates = { start: new Date(starts_at), end: ends_at ? new Date(ends_at) : null };
+  const { start, end, ...next } = findNextDates(dates, { rule: recurrence_rule!, timeZone, now });
+  return { ...next, starts_at: time.parse(start.toISOString()), ends_at: end && time.parse(end.toISOString()) };
+}
+
+/** What each date has for itself. */
+const ofEachDate = ['metadata', 'starts_at', 'ends_at', 'recurrence_rule', 'updated_at'];
+
+/** Also changes what is planned already of the dates that follow. What is another at one of them alone stays. */
+export function changeLater(db: Database, last: Event, changed: Event): { before: Event; after: Event }[] {
+  const details = Object.entries(changed).filter(
+    ([name]) => !ofEachDate.includes(name) && isOther(name, changed, last),
+  );
+  const isMoved = isOther('starts_at', changed, last) || isOther('ends_at', changed, last);
+  const start = Date.parse(changed.starts_at);
+  const gap = Date.parse(findTimes(changed, start).starts_at) - start;
+  const follow = <Other extends Partial<Event>>(other: Other): Other => {
+    // The nearest one: a date between them may be called off.
+    const near = findTimes(changed, Math.max(start, Date.parse(other.starts_at!) - gap / 2));
+    const times = isMoved && { starts_at: near.starts_at, ends_at: near.ends_at };
+    return { ...other, ...Object.fromEntries(details), ...times };
+  };
+  return laterDates(db, last).map(before => {
+    const usual = before.metadata.usual as Partial<Event> | undefined;
+    const metadata = { ...before.metadata, ...(usual && { usual: pickUsual(follow(usual)) }) };
+    const after = { ...follow(before), ...(usual && pickOther(before, usual)), metadata };
+    db(community_events).update({ id: before.id }, after);
+    return { before, after };
+  });
 }
 
 /**
@@ -78,16 +115,14 @@ export function planNextDates(db: Database, now = Date.now()): void {
 function planNextDate(db: Database, last: Event, now: number): void {
   const { usual, ...metadata } = last.metadata;
   const { id: last_id, created_at: _, ...details } = { ...last, ...(usual as Partial<Event> | undefined), metadata };
-  const dates = { start: new Date(details.starts_at), end: details.ends_at ? new Date(details.ends_at) : null };
-  const next = findNextDates(dates, { rule: last.recurrence_rule!, timeZone: last.timezone, now });
+  const { rule: recurrence_rule, isAtOtherHour, ...times } = findTimes({ ...last, ...details }, now);
   const published_at = currentTime();
   const event = db(community_events).insert({
     ...details,
+    ...times,
     series_id: seriesOf(last),
-    recurrence_rule: next.rule,
-    starts_at: time.parse(next.start.toISOString()),
-    ends_at: next.end && time.parse(next.end.toISOString()),
-    metadata: next.isAtOtherHour ? { ...metadata, usual: pickUsual(details) } : metadata,
+    recurrence_rule,
+    metadata: isAtOtherHour ? { ...metadata, usual: pickUsual(details) } : metadata,
     status: 'published',
     published_at,
     updated_at: published_at,

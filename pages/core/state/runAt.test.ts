@@ -23,3 +23,11 @@ test('nothing is done after the waiting has ended, however long it had lasted', 
   vi.advanceTimersByTime(60 * day);
   expect(run).not.toHaveBeenCalled();
 });
+
+test('what was due while the computer slept is done within a minute after it has woken up', () => {
+  const run = vi.fn();
+  runAt(Date.now() + day, run);
+  vi.setSystemTime(Date.now() + 2 * day);
+  vi.advanceTimersByTime(60_001);
+  expect(run).toHaveBeenCalledOnce();
+});

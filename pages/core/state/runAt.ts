@@ -1,5 +1,5 @@
-/** Timers can't count further and would fire at once. */
-const longestWait = 2 ** 31 - 1;
+/** Timers stand still while the computer sleeps: when it wakes up, what is due comes this much late at most. */
+const longestWait = 60_000;
 
 /** Calls `run` at a moment, however far away that is. The answer ends the waiting. */
 export function runAt(time: number, run: () => unknown, now = Date.now): () => void {

@@ -59,6 +59,10 @@ test('whoever travels reads the time of the place where they are', () => {
     return times.formatEventTime('2025-06-14T12:00:00Z');
   };
   expect(['Asia/Kolkata', 'America/Sao_Paulo', 'Pacific/Auckland'].map(hoursIn)).toEqual(['17:30', '09:00', '00:00']);
+  // In winter their clocks show the same.
+  vi.useFakeTimers({ now: Date.parse('2025-01-10') });
+  expect(['Europe/Berlin', 'Africa/Lagos'].map(hoursIn)).toEqual(['14:00', '13:00']);
+  vi.useRealTimers();
 });
 
 test.each([undefined, null, '', 'soon', 'May 1', 7, new Date(Number.NaN)])('%s is no instant', value => {

@@ -154,10 +154,16 @@ const formats = new Map<string, Intl.DateTimeFormat>();
 
 function getFormat(tag: string, fields: Intl.DateTimeFormatOptions, timeZone?: string): Intl.DateTimeFormat {
   // A format keeps to the time zone in which the computer was when it was made.
-  const key = JSON.stringify([tag, fields, timeZone ?? new Date().getTimezoneOffset()]);
+  const key = JSON.stringify([tag, fields, timeZone ?? ownOffsets()]);
   const format = formats.get(key) ?? createFormat(tag, fields, timeZone);
   formats.set(key, format);
   return format;
+}
+
+/** In January and in July: many places share their clocks for half a year. */
+function ownOffsets(): number[] {
+  const year = new Date().getFullYear();
+  return [0, 6].map(month => new Date(year, month).getTimezoneOffset());
 }
 
 const relativeFormats = new Map<string, Intl.RelativeTimeFormat>();

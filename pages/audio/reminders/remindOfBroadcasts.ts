@@ -13,6 +13,8 @@ import { detectRadioReminderEvent, type RadioReminderEvent } from './detectRadio
 import { radioReminderStore } from './radioReminderStore.ts';
 
 const pause = 30_000;
+/** Nobody tells of reminders that are set on another device. Whoever is told a quarter of an hour before hears of them in time. */
+const longestOutdated = 300_000;
 
 interface AwaitedRow {
   readonly id: string;
@@ -27,9 +29,13 @@ interface AwaitedRow {
 export function remindOfBroadcasts(shell: Shell): () => void {
   const reminders = shell.use(radioReminderStore);
   let timer: ReturnType<typeof setTimeout>;
+  let readAt = 0;
 
   async function look(): Promise<void> {
-    if (!reminders.isKnown()) await reminders.refresh();
+    if (!reminders.isKnown() || Math.abs(Date.now() - readAt) >= longestOutdated) {
+      readAt = Date.now();
+      await reminders.refresh();
+    }
     const client = serviceBackend.getClient();
     const awaited = reminders.getSnapshot().filter(({ status }) => status === 'scheduled' || status === 'live');
     if (!client || !awaited.length || shell.hasEnded) return;

@@ -4,6 +4,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import { ThemeToggle } from '#ui/choices/ThemeToggle.tsx';
+import { spareNewControls } from '#ui/controls/spareNewControls.ts';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { followMedia } from '#ui/layout/followMedia.ts';
 import { Page, Sheet } from '#ui/layout/Sheet.tsx';
@@ -33,6 +34,7 @@ export function StandalonePage() {
   useEffect(() => {
     document.documentElement.dataset.theme = theme;
   }, [theme]);
+  useEffect(spareNewControls, []);
 
   return (
     <PlanningProvider
@@ -41,6 +43,10 @@ export function StandalonePage() {
       isNarrow={isNarrow}
       onGo={next => {
         location.hash = next;
+      }}
+      onWriting={isWriting => {
+        // The browser asks whoever closes the page.
+        window.onbeforeunload = isWriting ? event => event.preventDefault() : null;
       }}
     >
       <div className="planning-window">

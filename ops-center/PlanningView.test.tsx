@@ -1,6 +1,6 @@
-import { fireEvent, render, screen, within } from '@testing-library/react';
+import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
@@ -56,6 +56,26 @@ test('a record that is edited in two windows keeps what was written in either', 
   await press('Save local plan');
   await press('Settle who gets Live Now');
   for (const text of ['Ada', 'Ask Ben']) await screen.findByText(text, { selector: 'dd' });
+});
+
+test('a plan that can’t be read stays until its file lies somewhere', async () => {
+  let tell = (_: 'completed' | 'cancelled' | 'interrupted') => {};
+  const onEnded = (listener: typeof tell) => {
+    tell = listener;
+    return () => {};
+  };
+  vi.stubGlobal('zuvanDesktop', { downloads: { onEnded } });
+  vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:plan');
+  localStorage.setItem('plan', '{"version":2}');
+  render(<Page />);
+  const save = async (end: Parameters<typeof tell>[0]) => {
+    await press('Save plan file');
+    await act(async () => tell(end));
+  };
+  for (const end of ['cancelled', 'interrupted'] as const) await save(end);
+  await screen.findAllByText(/^The file wasn’t written/);
+  await save('completed');
+  expect(screen.queryByRole('button', { name: 'Save plan file' })).toBeNull();
 });
 
 test('a refused record says why and keeps what was written', async () => {

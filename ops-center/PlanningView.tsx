@@ -1,5 +1,4 @@
 import { type ComponentType, useState } from 'react';
-import { offerDownload } from '#core/download/offerDownload.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Drawer } from '#ui/layers/Drawer.tsx';
@@ -7,6 +6,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { ApplicationGates, StudioReadiness } from './dialogs/Checklists.tsx';
 import { usePlanning } from './frame/planningContext.ts';
+import { useSaveFile } from './frame/useSaveFile.ts';
 import type { ViewName } from './frame/views.ts';
 import { PlanningPlaces } from './PlanningPlaces.tsx';
 import { ActionLimits } from './views/ActionLimits.tsx';
@@ -59,6 +59,7 @@ const views: Readonly<Record<ViewName, readonly [View: ComponentType, Action?: C
 /** The open view of the plan. */
 export function PlanningView() {
   const { t, view, isNarrow, isLost, unread, forgetUnread } = usePlanning();
+  const saveFile = useSaveFile();
   const [isMenuOpen, setMenuOpen] = useState(false);
   const [View, Action] = views[view];
   return (
@@ -90,7 +91,7 @@ export function PlanningView() {
           icon="warning"
           action={{
             label: t('saveFile'),
-            onSelect: () => offerDownload('zuvan-plan-unreadable.json', unread) && forgetUnread(),
+            onSelect: async () => (await saveFile('zuvan-plan-unreadable.json', unread)) && forgetUnread(),
           }}
         >
           {t('unreadPlan')}

@@ -1,17 +1,18 @@
-import { offerDownload } from '#core/download/offerDownload.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { usePlanning } from '../frame/planningContext.ts';
+import { useSaveFile } from '../frame/useSaveFile.ts';
 import { interactionAuditMessage } from '../plan/changes.ts';
 
 export function SaveLog() {
   const { t, plan } = usePlanning();
-  function save() {
+  const saveFile = useSaveFile();
+  async function save() {
     const log = JSON.stringify({ scope: 'local-plan-only', audit: plan.audit }, null, 2);
-    if (offerDownload('zuvan-yerel-plan-gunlugu.json', log)) pushToast(t('planReady'), 'success');
+    if (await saveFile('zuvan-yerel-plan-gunlugu.json', log)) pushToast(t('planReady'), 'success');
   }
   if (!plan.audit.length) return null;
   return (

@@ -1,5 +1,4 @@
 import { useRef } from 'react';
-import { offerDownload } from '#core/download/offerDownload.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
@@ -9,6 +8,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { ImportDialog } from '../dialogs/ImportDialog.tsx';
 import { explainFaults } from '../dialogs/useSavePlan.ts';
 import { usePlanning } from '../frame/planningContext.ts';
+import { useSaveFile } from '../frame/useSaveFile.ts';
 import { openPlanFile, toPlanFile } from '../plan/planFile.ts';
 import { growthStages } from '../plan/vocabulary.ts';
 
@@ -16,9 +16,10 @@ import { growthStages } from '../plan/vocabulary.ts';
 export function Sources() {
   const { t, plan, measured, show } = usePlanning();
   const chooser = useRef<HTMLInputElement>(null);
-  function save() {
+  const saveFile = useSaveFile();
+  async function save() {
     const file = JSON.stringify(toPlanFile(plan), null, 2);
-    if (offerDownload('zuvan-operasyon-buyume-planlari.json', file)) pushToast(t('planReady'), 'success');
+    if (await saveFile('zuvan-operasyon-buyume-planlari.json', file)) pushToast(t('planReady'), 'success');
   }
   async function open(file: File) {
     const checked = await openPlanFile(file);

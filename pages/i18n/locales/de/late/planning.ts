@@ -146,6 +146,7 @@ export const planning = {
   periodStart: 'Beginn des Zeitraums',
   pipeline: 'Ablauf',
   planFile: 'Plandatei',
+  planNotWritten: 'Die Datei wurde nicht geschrieben. Wähle einen Ort mit mehr Platz.',
   planningOnly: 'Nur Planung und Prüfung',
   planOpened: 'Die Plandatei ist geöffnet.',
   planReady: 'Die lokale Plandatei ist fertig. Sie enthält weder Telemetrie noch Sitzungsdaten.',

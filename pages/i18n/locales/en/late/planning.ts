@@ -143,6 +143,7 @@ export const planning = {
   periodStart: 'Period start',
   pipeline: 'Pipeline',
   planFile: 'Plan file',
+  planNotWritten: 'The file wasn’t written. Choose a place with more room.',
   planningOnly: 'Planning and review only',
   planOpened: 'The plan file was opened.',
   planReady: 'The local plan file is ready. It contains no telemetry or session data.',

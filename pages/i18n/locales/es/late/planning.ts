@@ -146,6 +146,7 @@ export const planning = {
   periodStart: 'Inicio del periodo',
   pipeline: 'Proceso',
   planFile: 'Archivo de plan',
+  planNotWritten: 'El archivo no se ha escrito. Elige un lugar con más espacio.',
   planningOnly: 'Solo planificación y revisión',
   planOpened: 'El archivo de plan se ha abierto.',
   planReady: 'El archivo de plan local está listo. No contiene telemetría ni datos de sesión.',

@@ -146,6 +146,7 @@ export const planning = {
   periodStart: 'Début de la période',
   pipeline: 'Parcours',
   planFile: 'Fichier de plan',
+  planNotWritten: 'Le fichier n’a pas été écrit. Choisissez un emplacement avec plus de place.',
   planningOnly: 'Planification et examen uniquement',
   planOpened: 'Le fichier de plan est ouvert.',
   planReady: 'Le fichier de plan local est prêt. Il ne contient ni télémétrie ni données de session.',

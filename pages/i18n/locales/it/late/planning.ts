@@ -146,6 +146,7 @@ export const planning = {
   periodStart: 'Inizio del periodo',
   pipeline: 'Percorso',
   planFile: 'File di piano',
+  planNotWritten: 'Il file non è stato scritto. Scegli una posizione con più spazio.',
   planningOnly: 'Solo pianificazione e revisione',
   planOpened: 'Il file di piano è stato aperto.',
   planReady: 'Il file di piano locale è pronto. Non contiene telemetria né dati di sessione.',

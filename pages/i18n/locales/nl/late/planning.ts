@@ -146,6 +146,7 @@ export const planning = {
   periodStart: 'Begin van de periode',
   pipeline: 'Verloop',
   planFile: 'Planbestand',
+  planNotWritten: 'Het bestand is niet geschreven. Kies een plek met meer ruimte.',
   planningOnly: 'Alleen planning en beoordeling',
   planOpened: 'Het planbestand is geopend.',
   planReady: 'Het lokale planbestand is klaar. Het bevat geen telemetrie of sessiegegevens.',

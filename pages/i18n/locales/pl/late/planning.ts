@@ -146,6 +146,7 @@ export const planning = {
   periodStart: 'Początek okresu',
   pipeline: 'Przebieg',
   planFile: 'Plik planu',
+  planNotWritten: 'Plik nie został zapisany. Wybierz miejsce, w którym jest więcej wolnej przestrzeni.',
   planningOnly: 'Tylko planowanie i przegląd',
   planOpened: 'Plik planu został otwarty.',
   planReady: 'Lokalny plik planu jest gotowy. Nie zawiera telemetrii ani danych sesji.',

@@ -146,6 +146,7 @@ export const planning = {
   periodStart: 'Início do período',
   pipeline: 'Percurso',
   planFile: 'Ficheiro de plano',
+  planNotWritten: 'O ficheiro não foi escrito. Escolha um local com mais espaço.',
   planningOnly: 'Apenas planeamento e revisão',
   planOpened: 'O ficheiro de plano foi aberto.',
   planReady: 'O ficheiro de plano local está pronto. Não contém telemetria nem dados de sessão.',

@@ -146,6 +146,7 @@ export const planning = {
   periodStart: 'Dönem başı',
   pipeline: 'Süreç',
   planFile: 'Plan dosyası',
+  planNotWritten: 'Dosya yazılamadı. Daha fazla yeri olan bir konum seç.',
   planningOnly: 'Yalnız planlama ve inceleme',
   planOpened: 'Plan dosyası açıldı.',
   planReady: 'Yalnız yerel plan dosyası hazırlandı. Telemetri ve oturum içermez.',

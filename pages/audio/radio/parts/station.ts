@@ -1,3 +1,4 @@
+import { eventCountdownStatus } from '#communities/events/eventCountdownStatus.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
@@ -48,6 +49,12 @@ export const isPlanned = ({ status }: Pick<RadioSession, 'status'>): boolean =>
 export const isOver = ({ status }: Pick<RadioSession, 'status'>): boolean =>
   status === 'ended' || status === 'cancelled';
 
+/** Its time went by, and nobody has taken it on the air. It stays planned until a host calls it off. */
+const isMissed = ({ startsAt, scheduledEndAt }: RadioSession): boolean =>
+  eventCountdownStatus(startsAt, scheduledEndAt)?.kind === 'ended';
+
 /** What comes, the next first. */
-export const listPlanned = (all: readonly RadioSession[]): readonly RadioSession[] =>
-  all.filter(isPlanned).sort((one, other) => Date.parse(one.startsAt) - Date.parse(other.startsAt));
+export const listPlanned = (all: readonly RadioSession[], withMissed = false): readonly RadioSession[] =>
+  all
+    .filter(one => isPlanned(one) && (withMissed || !isMissed(one)))
+    .sort((one, other) => Date.parse(one.startsAt) - Date.parse(other.startsAt));

@@ -16,7 +16,7 @@ export function RadioScheduleCalendar({ station: { broadcasts, about, isHost } }
   return (
     <WhenOnStation loaded={broadcasts}>
       {all => {
-        const planned = listPlanned(all);
+        const planned = listPlanned(all, isHost);
         const days = Map.groupBy(planned, ({ startsAt }) => dateTimeService.getCalendarDayKey(startsAt));
         const past = isHost ? all.filter(isOver) : [];
         return (

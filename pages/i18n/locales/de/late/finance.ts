@@ -58,6 +58,8 @@ export const finance = {
   'invoice.vatRate': 'MwSt.-Satz',
   'invoice.website': 'Website',
   kivo: 'Kivo',
+  'league.anew':
+    'Beide Zahlen werden neu gesetzt und ersetzen alles, was für diesen Monat schon festgelegt war. In diesem Monat: {{middle}} und {{top}} Kivo.',
   'league.hint': 'Neue Schwellen gelten erst in einem Monat, der noch nicht begonnen hat.',
   'league.middle': 'Mittlere Stufe, in Kivo',
   'league.now': 'Ab {{middle}} und {{top}} Kivo',

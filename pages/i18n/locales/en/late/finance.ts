@@ -55,6 +55,8 @@ export const finance = {
   'invoice.vatRate': 'VAT rate',
   'invoice.website': 'Website',
   kivo: 'Kivo',
+  'league.anew':
+    'Both numbers are set anew and replace whatever was set for that month before. This month: {{middle}} and {{top}} Kivo.',
   'league.hint': 'New thresholds take effect in a future month that has not closed.',
   'league.middle': 'Middle-tier threshold (Kivo)',
   'league.now': 'From {{middle}} and {{top}} Kivo on',

@@ -58,6 +58,8 @@ export const finance = {
   'invoice.vatRate': 'Tipo de IVA',
   'invoice.website': 'Sitio web',
   kivo: 'Kivo',
+  'league.anew':
+    'Ambos números se fijan de nuevo y sustituyen lo que ya se había fijado para ese mes. Este mes: {{middle}} y {{top}} Kivo.',
   'league.hint': 'Los nuevos umbrales valen a partir de un mes futuro.',
   'league.middle': 'Nivel medio, en Kivo',
   'league.now': 'Desde {{middle}} y {{top}} Kivo',

@@ -59,6 +59,8 @@ export const finance = {
   'invoice.vatRate': 'Taux de TVA',
   'invoice.website': 'Site web',
   kivo: 'Kivo',
+  'league.anew':
+    'Les deux nombres sont fixés à nouveau et remplacent ce qui était déjà prévu pour ce mois. Ce mois-ci : {{middle}} et {{top}} Kivo.',
   'league.hint': 'Les nouveaux seuils s’appliquent à partir d’un mois à venir.',
   'league.middle': 'Niveau moyen, en Kivo',
   'league.now': 'À partir de {{middle}} et {{top}} Kivo',

@@ -58,6 +58,8 @@ export const finance = {
   'invoice.vatRate': 'Aliquota IVA',
   'invoice.website': 'Sito web',
   kivo: 'Kivo',
+  'league.anew':
+    'Entrambi i numeri vengono fissati da capo e sostituiscono quanto già stabilito per quel mese. Questo mese: {{middle}} e {{top}} Kivo.',
   'league.hint': 'Le nuove soglie valgono da un mese futuro.',
   'league.middle': 'Livello medio, in Kivo',
   'league.now': 'Da {{middle}} e {{top}} Kivo',

@@ -58,6 +58,8 @@ export const finance = {
   'invoice.vatRate': 'Btw-tarief',
   'invoice.website': 'Website',
   kivo: 'Kivo',
+  'league.anew':
+    'Beide getallen worden opnieuw ingesteld en vervangen wat al voor die maand was ingesteld. Deze maand: {{middle}} en {{top}} Kivo.',
   'league.hint': 'Nieuwe drempels gelden vanaf een toekomstige maand.',
   'league.middle': 'Middelste niveau, in Kivo',
   'league.now': 'Vanaf {{middle}} en {{top}} Kivo',

@@ -58,6 +58,8 @@ export const finance = {
   'invoice.vatRate': 'Stawka VAT',
   'invoice.website': 'Strona internetowa',
   kivo: 'Kivo',
+  'league.anew':
+    'Obie liczby są ustalane od nowa i zastępują to, co wcześniej ustalono na tamten miesiąc. W tym miesiącu: {{middle}} i {{top}} Kivo.',
   'league.hint': 'Nowe progi obowiązują od przyszłego miesiąca.',
   'league.middle': 'Średni poziom, w Kivo',
   'league.now': 'Od {{middle}} i {{top}} Kivo',

@@ -58,6 +58,8 @@ export const finance = {
   'invoice.vatRate': 'Taxa de IVA',
   'invoice.website': 'Site',
   kivo: 'Kivo',
+  'league.anew':
+    'Os dois números são definidos de novo e substituem o que já estava definido para esse mês. Este mês: {{middle}} e {{top}} Kivo.',
   'league.hint': 'Os novos limites valem a partir de um mês futuro.',
   'league.middle': 'Nível médio, em Kivo',
   'league.now': 'A partir de {{middle}} e {{top}} Kivo',

@@ -58,6 +58,8 @@ export const finance = {
   'invoice.vatRate': 'Ставка НДС',
   'invoice.website': 'Сайт',
   kivo: 'Kivo',
+  'league.anew':
+    'Оба числа задаются заново и заменяют всё, что уже было задано на тот месяц. В этом месяце: {{middle}} и {{top}} Kivo.',
   'league.hint': 'Новые пороги действуют с одного из следующих месяцев.',
   'league.middle': 'Средний уровень, в Kivo',
   'league.now': 'От {{middle}} и {{top}} Kivo',

@@ -58,6 +58,8 @@ export const finance = {
   'invoice.vatRate': 'KDV oranı',
   'invoice.website': 'Web sitesi',
   kivo: 'Kivo',
+  'league.anew':
+    'İki sayı da yeniden belirlenir ve o ay için daha önce belirlenenin yerine geçer. Bu ay: {{middle}} ve {{top}} Kivo.',
   'league.hint': 'Yeni eşikler henüz kapanmamış gelecek bir ayda geçerli olur.',
   'league.middle': 'Orta kademe eşiği (Kivo)',
   'league.now': '{{middle}} ve {{top}} Kivo’dan itibaren',

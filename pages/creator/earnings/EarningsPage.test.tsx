@@ -133,6 +133,24 @@ test('a creator reads what a refund took from them, and when', async () => {
   });
 });
 
+test('nobody reads that all is agreed of an offer that ended under a name of the backend’s own', async () => {
+  showStream(world.db, ada.id);
+  const ended = {
+    agreementStatus: 'WITHDRAWN',
+    reasons: [],
+    businessName: 'Small Kettles',
+    subject: 'Kettles at night',
+  };
+  const reading = vi
+    .spyOn(earningsService, 'getSponsoredLiveReadiness')
+    .mockResolvedValue({ ok: true, data: { ...ended, disclosure: { label: null } } });
+  world.db(agreements).insert({ organization_id: small.business, creator_id: ada.id, subject: 'Kettles at night' });
+  renderInShell(<EarningsPage />, [], ada.id);
+  await screen.findByText('Kettles at night');
+  expect(screen.queryByText(/^All agreed/)).toBeNull();
+  reading.mockRestore();
+});
+
 test('nobody answers an offer that was made to somebody else', async () => {
   const offer = { organization_id: small.business, creator_id: ada.id, subject: 'Kettles at night' };
   const { id } = world.db(agreements).insert(offer);

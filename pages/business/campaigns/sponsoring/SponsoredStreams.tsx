@@ -39,18 +39,23 @@ function Agreement({ id }: { id: string }) {
   const loaded = useLoaded(id, () => sponsoringService.getSponsoredLiveReadiness(id));
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={1} />}>
-      {stream => (
-        <ListRow
-          title={<bdi>{stream.subject || t('sponsored.stream')}</bdi>}
-          detail={t(`sponsored.${standingOf(stream)}`)}
-        />
-      )}
+      {stream => {
+        const standing = standingOf(stream);
+        return (
+          <ListRow
+            title={<bdi>{stream.subject || t('sponsored.stream')}</bdi>}
+            detail={standing && t(`sponsored.${standing}`)}
+          />
+        );
+      }}
     </WhenLoaded>
   );
 }
 
-function standingOf({ agreementStatus: status, reasons }: SponsoredStream) {
+/** Nothing where nobody can tell: the backend may have a word of its own for what was declined or withdrawn. */
+function standingOf({ agreementStatus: status, reasons, disclosure }: SponsoredStream) {
   if (status === 'DECLINED') return 'declined';
   if (status === 'CREATOR_REVIEW' || reasons.includes('CREATOR_ACCEPTANCE_REQUIRED')) return 'asked';
-  return reasons.includes('DISCLOSURE_REQUIRED') ? 'accepted' : 'agreed';
+  if (reasons.includes('DISCLOSURE_REQUIRED')) return 'accepted';
+  return disclosure?.label ? 'agreed' : undefined;
 }

@@ -23,6 +23,8 @@ const summaries = record({ businesses: readableList(summary) });
 const stream = record({
   agreementStatus: text(60),
   reasons: readableList(text(60), 50),
+  /** What the creator has promised to call it. */
+  disclosure: readablePart(record({ label: optional(text(60)) })),
   /** What it is going to be about. Not all backends tell. */
   subject: readablePart(text(300)),
 });

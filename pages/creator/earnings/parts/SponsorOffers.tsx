@@ -47,10 +47,13 @@ function Offer({ id }: { id: string }) {
   );
 }
 
-function stateOf({ agreementStatus: status, reasons }: SponsorOffer) {
+/** Nothing where nobody can tell. */
+function stateOf({ agreementStatus: status, reasons, disclosure }: SponsorOffer) {
   if (status === 'CREATOR_REVIEW' || reasons.includes('CREATOR_ACCEPTANCE_REQUIRED')) return 'asked';
   if (status === 'DECLINED') return 'declined';
-  return reasons.includes('DISCLOSURE_REQUIRED') ? 'promise' : 'agreed';
+  if (reasons.includes('DISCLOSURE_REQUIRED')) return 'promise';
+  // The backend may have a word of its own for an offer that was declined or withdrawn. Nobody promises anything for those.
+  return disclosure.label ? 'agreed' : undefined;
 }
 
 function OfferCard({ offer, onAnswer }: { offer: SponsorOffer; onAnswer(what: SponsorAnswer): void }) {
@@ -61,7 +64,7 @@ function OfferCard({ offer, onAnswer }: { offer: SponsorOffer; onAnswer(what: Sp
       <div>
         <strong>{offer.businessName}</strong>
         <p>{offer.subject}</p>
-        {state !== 'asked' && <small>{t(`sponsor.${state}`)}</small>}
+        {state && state !== 'asked' && <small>{t(`sponsor.${state}`)}</small>}
         {offer.disclosure.label && <Tag>{t(`sponsor.label.${offer.disclosure.label}`)}</Tag>}
       </div>
       {state === 'asked' && (

@@ -33,6 +33,8 @@ interface Decision<Name extends string> {
 interface DecisionPaneProps<Name extends string> extends PaneWays {
   recordId: string;
   title: string;
+  /** Changes with what the operator reads, where its writer can take it back and hand in something else meanwhile. */
+  version?: string;
   decisions: readonly Decision<Name>[];
   /** Of the reason, in characters. */
   shortest?: number;
@@ -56,10 +58,12 @@ const longest = { reason: 500, explanation: 1_000 } as const;
 
 /** One record and what can be decided about it, each time with a reason. */
 export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>) {
-  const { recordId, title, decisions, shortest = 1, explanation, reasonLabel, recorded, decide } = props;
+  const { recordId, title, version, decisions, shortest = 1, explanation, reasonLabel, recorded, decide } = props;
   const { isGone, onChanged, onClose, children } = props;
   const { t, locale } = useTranslation('operations');
   const { t: tDesk } = useTranslation('reportDesks');
+  const { t: tCommon } = useTranslation('common');
+  const [readVersion, setReadVersion] = useState(version);
   /** With the record as it was when the operator chose, whatever becomes of it meanwhile. */
   const [chosen, setChosen] = useState<Chosen<Name>>();
   const [told, setTold] = useState<string | null>(null);
@@ -94,6 +98,13 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           <UnclearDecision isInPane decision={unclear} onRecorded={onClose} />
         ) : isGone ? (
           <Notice tone="warning">{tDesk('caseRefusal.VERSION_CONFLICT')}</Notice>
+        ) : version !== readVersion ? (
+          <Notice
+            tone="warning"
+            action={{ label: tCommon('action.continue'), onSelect: () => setReadVersion(version) }}
+          >
+            {tDesk('caseRefusal.STATE_CHANGED')}
+          </Notice>
         ) : (
           decide &&
           decisions.length > 0 &&

@@ -4,17 +4,22 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { reviewLanes } from '../reviewLanes.ts';
 import { CampaignsDesk } from './ReviewLanePanel.tsx';
 
-test('whoever has only the words of an ad reads that before they approve it', async () => {
-  const row = {
-    id: crypto.randomUUID(),
-    title: 'Kettles',
-    status: 'submitted',
-    updatedAt: new Date().toISOString(),
-    detail: 'It sings for you',
-    campaign: null,
-  } as const;
-  const lane = { ok: true, data: { data: [row], until: Date.now() + 30_000 } } as const;
+const row = {
+  id: crypto.randomUUID(),
+  title: 'Kettles',
+  status: 'submitted',
+  updatedAt: new Date().toISOString(),
+  detail: 'It sings for you',
+  campaign: null,
+} as const;
+
+function listCampaigns(campaign: object) {
+  const lane = { ok: true, data: { data: [campaign], until: Date.now() + 30_000 } } as const;
   vi.spyOn(reviewLanes, 'list').mockResolvedValue(lane as never);
+}
+
+test('whoever has only the words of an ad reads that before they approve it', async () => {
+  listCampaigns(row);
   renderInShell(<CampaignsDesk />);
   fireEvent.click(await screen.findByRole('button', { name: 'Kettles' }));
   const pane = within(await screen.findByRole('complementary', { name: 'Kettles' }));
@@ -23,4 +28,17 @@ test('whoever has only the words of an ad reads that before they approve it', as
   pane.getByText(warning);
   fireEvent.click(pane.getByRole('button', { name: 'Approve' }));
   expect((await screen.findByRole('dialog')).textContent).toMatch(warning);
+});
+
+test('nobody approves an ad that its business has exchanged under their eyes', async () => {
+  listCampaigns(row);
+  renderInShell(<CampaignsDesk />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Kettles' }));
+  await screen.findByRole('button', { name: 'Approve' });
+  listCampaigns({ ...row, detail: 'Win a kettle', updatedAt: new Date(Date.now() + 1_000).toISOString() });
+  fireEvent.click(screen.getByRole('button', { name: 'Refresh access' }));
+  await screen.findByText('Win a kettle');
+  expect(screen.queryByRole('button', { name: 'Approve' })).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Continue' }));
+  screen.getByRole('button', { name: 'Approve' });
 });

@@ -80,6 +80,7 @@ function ReviewLanePanel({ lane }: LaneDeskProps) {
           {...pane}
           recordId={row.id}
           title={row.title}
+          version={row.updatedAt}
           decisions={allowedReviewQueueDecisions(lane, row).map(name => ({
             name,
             verb: t(`verb.${name}`),

@@ -26,7 +26,7 @@ export function EmojiReviewList({ emojis, onDecided }: EmojiReviewListProps) {
     onDecided();
   }
   return emojis.map(emoji => (
-    <div key={emoji.id} className="creator-emoji">
+    <article key={emoji.id} className="creator-emoji">
       <EmojiPicture emoji={emoji} />
       <strong>{emoji.name}</strong>
       <Tag>{t(`emoji.state.${emoji.state}`)}</Tag>
@@ -48,6 +48,6 @@ export function EmojiReviewList({ emojis, onDecided }: EmojiReviewListProps) {
       >
         {t('emoji.disable')}
       </Button>
-    </div>
+    </article>
   ));
 }

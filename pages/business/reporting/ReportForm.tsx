@@ -44,7 +44,7 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
     const answer = await attempt();
     setSending(false);
     // Whatever the backend knows it confirms again: after a refusal nothing was kept, and the text is free.
-    setUnclear(isUnclear(answer) ? () => attempt : undefined);
+    setUnclear(isUnclear(answer, unclear !== undefined) ? () => attempt : undefined);
     if (answer.ok) setReceipt(answer.data);
     else context.reload();
     return isUnclear(answer) ? undefined : answer;

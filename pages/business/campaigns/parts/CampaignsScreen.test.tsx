@@ -71,6 +71,10 @@ test('a plan is kept once, also when nobody hears that it was, and tells what is
   await press('Save draft');
   await screen.findByRole('alert');
   mend();
+  const calm = world.trouble.refuse('rpc/save_business_ad_campaign', 429);
+  await press('Save draft');
+  await screen.findByText(/^That was a lot at once/);
+  calm();
   write(/^Amount in TRY/, '260,50');
   await press('Save draft');
   await screen.findByText('₺260.50, with tax ₺312.60');

@@ -49,7 +49,7 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
       setStored({ draft: wanted, campaign: answer.data });
       setDraft(wanted);
     }
-    if (id === null) setSent(isUnclear(answer) ? wanted : undefined);
+    if (id === null) setSent(isUnclear(answer, sent !== undefined) ? wanted : undefined);
     return answer;
   }
   async function save(): Promise<ServiceResult<AdCampaign>> {

@@ -92,7 +92,7 @@ export function useProductOwnerController(
       const core = sent ?? now.core;
       const request = (requestId: string) => productOwnerService.createDraft(organizationId, core, requestId);
       const answer = await change('core', core, request, { core });
-      setSent(answer && isUnclear(answer) ? core : undefined);
+      setSent(answer && isUnclear(answer, sent !== undefined) ? core : undefined);
     },
     saveCorePatch(known: ProductOwnerWorkspace) {
       const patch = diffCoreFields(edited);

@@ -1,7 +1,7 @@
 import type { PublishedProduct } from './publishedProduct.ts';
 
-/** The variant that somebody means, or the first to be shown when the business no longer offers just that one. */
+/** The variant that somebody means. When the business no longer offers just that one, no other takes its place. */
 export const offeredVariantId = (
-  { variants, defaultVariantId }: Pick<PublishedProduct, 'variants' | 'defaultVariantId'>,
+  { variants }: Pick<PublishedProduct, 'variants'>,
   variantId: string | null,
-): string | null => (variants.some(({ id }) => id === variantId) ? variantId : defaultVariantId);
+): string | null => (variants.some(({ id }) => id === variantId) ? variantId : null);

@@ -69,7 +69,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
   const [locked, setLocked] = useState<ShownProduct>();
 
   const { identity } = product;
-  const variantId = offeredVariantId(product, target.variantId?.toLowerCase() ?? null);
+  const variantId = offeredVariantId(product, target.variantId?.toLowerCase() ?? product.defaultVariantId);
   const { countryCode } = target;
   const shared = locked ?? toShownVariant(product, variantId, countryCode);
   const buildLink = ({ businessSlug, slug: productSlug }: Pick<typeof identity, 'businessSlug' | 'slug'>) =>

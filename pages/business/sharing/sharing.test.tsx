@@ -9,6 +9,7 @@ import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
+import { channel_message_products } from '#local/backend/modules/business/sharedProducts.ts';
 import { messages } from '#local/backend/modules/chat/messages.ts';
 import { direct_messages } from '#local/backend/modules/direct/conversations.ts';
 import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
@@ -164,6 +165,8 @@ test('whoever has come for a variant that is gone shares the product as it is of
   const { onClose } = await share('Still nice', crypto.randomUUID());
   await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(said()).toEqual(['Still nice']);
+  // Nor does another variant take its place.
+  expect(world.db(channel_message_products).where({})).toMatchObject([{ target: { variantId: null } }]);
 });
 
 test('a picture without words says nothing of products, also when nobody can ask for them', async () => {

@@ -1,7 +1,6 @@
 import type { RefObject } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
-import { offeredVariantId } from '../../product/offeredVariantId.ts';
 import { productService } from '../../product/productService.ts';
 import type { PublishedProduct } from '../../product/publishedProduct.ts';
 import { resolveProductConfiguration } from '../../product/resolveProductConfiguration.ts';
@@ -38,7 +37,7 @@ export function useSavedLook(
 
 function describe(product: PublishedProduct, variantId: string | null): SavedLook {
   const isChosen = product.variants.some(({ id }) => id === variantId);
-  const shown = resolveProductConfiguration(product, offeredVariantId(product, variantId), null);
+  const shown = resolveProductConfiguration(product, isChosen ? variantId : product.defaultVariantId, null);
   const { variant = null, offer = null, media: [image = null] = [] } = shown ?? {};
   return {
     businessDisplayName: product.identity.businessDisplayName,

@@ -41,10 +41,13 @@ export function PresentationReview(props: PresentationReviewProps) {
   const approved = revisions.find(({ status }) => status === 'approved');
   const next = can.publish && approved && !isShown(approved) ? approved : undefined;
 
-  async function ask(what: 'submit' | 'publish' | 'unpublish', act: () => void) {
-    const question = { title: t(`${what}.question`), body: t(`${what}.body`), verb: t(`${what}.verb`) };
+  async function ask(what: 'submit' | 'publish' | 'unpublish', act: () => void, which = '') {
+    const question = { title: t(`${what}.question`), body: `${which}${t(`${what}.body`)}`, verb: t(`${what}.verb`) };
     if (await askToConfirm(shell, question)) act();
   }
+  /** Several may be approved, and everybody sees the one that was pressed. */
+  const publish = (revision: PresentationRevision) =>
+    void ask('publish', () => onPublish(revision), `${t('version', { number: revision.version })}. `);
   return (
     <aside aria-label={t('review.title')}>
       <GroupHeading>{t('review.title')}</GroupHeading>
@@ -80,11 +83,7 @@ export function PresentationReview(props: PresentationReviewProps) {
         </Button>
       )}
       {next && (
-        <Button
-          kind={isDirty ? 'default' : 'primary'}
-          busy={work === 'publish'}
-          onClick={() => void ask('publish', () => onPublish(next))}
-        >
+        <Button kind={isDirty ? 'default' : 'primary'} busy={work === 'publish'} onClick={() => publish(next)}>
           {t('publish.verb')}
         </Button>
       )}
@@ -103,7 +102,7 @@ export function PresentationReview(props: PresentationReviewProps) {
                 detail={dateTimeService.formatCompactDateTime(revision.submittedAt)}
                 end={
                   can.publish && revision.status === 'approved' && revision !== next && !isShown(revision) ? (
-                    <Button size="s" onClick={() => void ask('publish', () => onPublish(revision))}>
+                    <Button size="s" onClick={() => publish(revision)}>
                       {t('publish.verb')}
                     </Button>
                   ) : (

@@ -17,9 +17,11 @@ export function MyChannelSubscriptions() {
   const shell = useShell();
   const subscriptions = useLoaded(shell.userId, channelSubscriptionService.list);
 
-  async function cancel({ publisherId }: ActiveChannelSubscription) {
+  async function cancel({ publisherId }: ActiveChannelSubscription, name: string) {
     const words = { verb: t('cancelRenewal'), refusal: t('cancel'), tone: 'danger' } as const;
-    if (!(await askToConfirm(shell, { title: t('cancelTitle'), body: t('cancelBody'), ...words }))) return;
+    // Nobody can subscribe again here, so whoever has pressed beside the right one has to see it.
+    const question = { title: t('cancelTitle'), body: `${name}. ${t('cancelBody')}` };
+    if (!(await askToConfirm(shell, { ...question, ...words }))) return;
     const answer = await channelSubscriptionService.cancel(publisherId);
     if (!answer.ok) {
       pushFailure(answer.error, 'subscriptionChange');
@@ -51,7 +53,7 @@ export function MyChannelSubscriptions() {
                 hint={renewalCancelled ? `${until}. ${t('renewalCancelled')}` : until}
                 control={
                   !renewalCancelled && (
-                    <Button aria-label={`${t('cancelRenewal')}: ${name}`} onClick={() => cancel(one)}>
+                    <Button aria-label={`${t('cancelRenewal')}: ${name}`} onClick={() => cancel(one, name)}>
                       {t('cancelRenewal')}
                     </Button>
                   )

@@ -34,7 +34,7 @@ export function createPresenceStatusStore(userId: string) {
     },
     /** Follows the other windows until the answer is called. */
     start(): () => void {
-      const follow = ({ key, newValue }: StorageEvent) => key === storageKey && preference.set(normalize(newValue));
+      const follow = ({ key, newValue }: StorageEvent) => key === own.key && preference.set(normalize(newValue));
       addEventListener('storage', follow);
       return () => removeEventListener('storage', follow);
     },

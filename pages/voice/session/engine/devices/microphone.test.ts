@@ -128,6 +128,7 @@ test.each([
   ['soon', 'changes its devices', false],
   ['much later', 'changes its devices', true],
   ['much later', 'connects anew', true],
+  ['much later', 'unmutes while they connect anew', false],
 ])('whoever gets a microphone back %s and %s is muted: %s', async (when, what, muted) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { room, microphone, device, state } = sitDown();
@@ -137,7 +138,12 @@ test.each([
   vi.advanceTimersByTime(when === 'soon' ? 30_000 : 600_000);
   device.setupStatus = 'ready';
   state.publish({ status: 'reconnecting' });
-  await (what === 'connects anew' ? microphone.enter?.(room) : microphone.reapply('device_switch'));
+  if (what === 'unmutes while they connect anew') {
+    state.isEntering = true;
+    microphone.release?.(room);
+    await microphone.setMuted(false);
+  }
+  await (what === 'changes its devices' ? microphone.reapply('device_switch') : microphone.enter?.(room));
   expect(state.getSnapshot().muted).toBe(muted);
   await microphone.setMuted(false);
   expect(state.getSnapshot().muted).toBe(false);

@@ -151,6 +151,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
       const { room, wishes } = state;
       const { canSpeak, errorCode, muted: isMuted } = state.getSnapshot();
       if (state.mutedNext !== undefined) state.mutedNext = muted;
+      loss.end();
       if (!room || entered !== room) {
         if (!state.isEntering)
           return failVoiceSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to speak in.'));
@@ -163,7 +164,6 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
       wishes.muted = muted;
       latestWish++;
       state.awaitNews(denied);
-      loss.end();
       if (muted) {
         // The rest may have to wait for a device. Nobody hears anything from here on.
         sender.silence();

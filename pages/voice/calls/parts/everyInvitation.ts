@@ -32,8 +32,12 @@ export const everyInvitation = kept('everyInvitation', ({ use }): CallInvitation
       const stops = Object.values(kinds).map(kind => kind.start(readUser));
       const blocked = use(blockedUserIds);
       const leaveBlocked = blocked.subscribe(() => {
-        const { incoming } = state.getSnapshot();
-        if (incoming && blocked.getSnapshot().includes(incoming.caller.id)) void behind('incoming').decline();
+        const isBlocked = ({ id }: { readonly id: string }) => blocked.getSnapshot().includes(id);
+        for (const kind of Object.values(kinds)) {
+          const { incoming, outgoing } = kind.getSnapshot();
+          if (incoming && isBlocked(incoming.caller)) void kind.decline();
+          if (outgoing?.status === 'ringing' && isBlocked(outgoing.target)) void kind.cancel();
+        }
       });
       return () => {
         leaveBlocked();

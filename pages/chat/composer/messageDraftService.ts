@@ -18,8 +18,13 @@ interface ChannelPlace {
   readonly channelId: string;
 }
 
-/** A post for the home feeds keeps its text while its writer still chooses a channel: `postAbout` names what it quotes. */
-export type DraftPlace = ConversationPlace | { readonly postAbout: string; readonly meantFor?: ChannelPlace };
+/**
+ * A post for the home feeds keeps its text while its writer still chooses a channel: `postAbout` names what it quotes. An
+ * answer in a thread is meant for the channel of that thread, and what is written beside a meeting for none.
+ */
+export type DraftPlace = (ConversationPlace | { readonly postAbout: string }) & {
+  readonly meantFor?: ChannelPlace | undefined;
+};
 
 /** What the person has written and not sent yet. Its text survives a restart, up to its 4,000th character. */
 export interface MessageDraftService {
@@ -30,6 +35,8 @@ export interface MessageDraftService {
   clearDraft(scope: DraftPlace): void;
   /** What is to go with the text. It waits as long as this window is open, wherever the person looks meanwhile. */
   filesOf(scope: DraftPlace, rules?: FileRules): StagedFiles;
+  /** Those for channels and their threads, each with the way to clear it. */
+  listOfChannels(): readonly { readonly channelId: string; readonly text: string; clear(): void }[];
   /** A text or files. */
   hasDraft(scope: DraftPlace): boolean;
   /** The listener hears when a place gets a draft or loses it, not of each change of a text. */
@@ -78,12 +85,17 @@ export function createMessageDraftService(
       return;
     }
     const isNew = !drafts.has(place);
-    const meantFor = 'postAbout' in scope ? scope.meantFor : undefined;
+    const meantFor = 'channelId' in scope && !('meantFor' in scope) ? scope : scope.meantFor;
     const draft = { text, updatedAt: new Date().toISOString(), meantFor };
     drafts.set(place, draft);
     // Another window may have stored drafts of its own meanwhile.
     own.write(storageKey, { ...readStored(), [place]: { ...draft, text: cutText(text, longestStored) } });
     if (isNew) listeners.tell();
+  }
+
+  function clear(place: string): void {
+    forget(place);
+    elsewhere.tell(place);
   }
 
   function filesOf(scope: DraftPlace, rules?: FileRules): StagedFiles {
@@ -113,11 +125,14 @@ export function createMessageDraftService(
     getDraft,
     saveDraft,
     setDraft: saveDraft,
-    clearDraft(scope) {
-      forget(placeOf(scope));
-      elsewhere.tell(placeOf(scope));
-    },
+    clearDraft: scope => clear(placeOf(scope)),
     filesOf,
+    listOfChannels: () =>
+      [...drafts].flatMap(([place, { text, meantFor }]) =>
+        meantFor && place.startsWith('community:')
+          ? [{ channelId: meantFor.channelId, text, clear: () => clear(place) }]
+          : [],
+      ),
     hasDraft: scope => getDraft(scope) !== undefined || Boolean(files.get(placeOf(scope))?.getSnapshot().length),
     subscribe: listeners.add,
     followElsewhere: (scope, listener) =>

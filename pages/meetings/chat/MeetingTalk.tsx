@@ -126,7 +126,7 @@ export function MeetingTalk({ place }: { place: MeetingChatContext }) {
         communityId={communityId}
         channel={{ id: channelId, name: title }}
         // What somebody has begun to write is meant for this meeting, and not for the next in the same channel.
-        draftPlace={{ communityId, channelId: threadId ?? sessionId ?? channelId }}
+        draftPlace={{ communityId, channelId: threadId ?? sessionId ?? channelId, meantFor: undefined }}
         placeholder={t('chat.write')}
         replyToMessage={answered}
         replyToMember={answered && findMember(use, answered.authorId)}

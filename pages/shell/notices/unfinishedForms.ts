@@ -3,7 +3,7 @@ import { kept } from '../kernel/kept.ts';
 import { useShell } from '../kernel/ShellProvider.tsx';
 
 /** What people typed into forms that closed before they were sent, by what each form is for. */
-const unfinishedForms = kept('unfinishedForms', () => new Map<string, object>());
+export const unfinishedForms = kept('unfinishedForms', () => new Map<string, object>());
 
 /** The values of a form that is found again as it was left. Without a name they go with it. */
 export function useUnfinishedForm<Values extends object>(name: string | undefined, begin: () => Values) {

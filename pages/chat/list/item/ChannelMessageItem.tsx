@@ -57,7 +57,13 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
         {editedText === undefined ? (
           <MessageBody message={message} view={view} onYouMention={setNamesYou} />
         ) : (
-          <InlineEdit message={message} text={editedText} onSave={actions.onSaveEdit} onCancel={actions.onCancelEdit} />
+          <InlineEdit
+            message={message}
+            text={editedText}
+            channelId={message.channelId}
+            onSave={actions.onSaveEdit}
+            onCancel={actions.onCancelEdit}
+          />
         )}
         {message.attachments && (
           <AttachmentGalleryCard attachments={message.attachments} onOpenImage={actions.onOpenImage} />

@@ -15,6 +15,7 @@ import { channelOutbox, type OutgoingMessage } from '../channelOutbox.ts';
 import { channelStorage } from '../channelStorage.ts';
 import { createDelivery } from '../createDelivery.ts';
 import { outgoingFiles } from '../outgoingFiles.ts';
+import { returnedMessages } from '../returnedMessages.ts';
 import { showSendFailure } from '../showSendFailure.ts';
 import { addPoll, offerPollAgain } from './addPoll.ts';
 import { offerToFeeds, offerToFeedsAgain } from './offerToFeeds.ts';
@@ -52,7 +53,8 @@ export async function deliverMessage(shell: Shell, message: OutgoingMessage): Pr
   });
   if (shell.hasEnded) return answer;
   if (answer.ok) welcome(shell, message, { ...answer.data, ...(poll?.ok && { poll: poll.data }) });
-  else showSendFailure(messages, message, answer.error, shell.attention.isReading(message.channelId));
+  else if (showSendFailure(messages, message, answer.error, shell.attention.isReading(message.channelId)))
+    shell.use(returnedMessages).add(message.clientMessageId);
   if (!answer.ok || !offer || offer.ok) return answer;
   offerToFeedsAgain(shell, answer.data.id);
   return offer;

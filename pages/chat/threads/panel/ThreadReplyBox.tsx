@@ -17,7 +17,8 @@ interface ThreadReplyBoxProps {
 export function ThreadReplyBox({ thread, canSend, longestText, onSent }: ThreadReplyBoxProps) {
   const { t, locale } = useTranslation('messaging');
   const { use } = useShell();
-  const { text, write, clear } = useDraftText({ communityId: thread.communityId, channelId: thread.id });
+  const { id, communityId, channelId } = thread;
+  const { text, write, clear } = useDraftText({ communityId, channelId: id, meantFor: { communityId, channelId } });
   const [isSending, setSending] = useState(false);
   const hint = thread.archivedAt
     ? t('refusal.THREAD_ARCHIVED')

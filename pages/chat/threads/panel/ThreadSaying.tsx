@@ -12,6 +12,7 @@ import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
+import { begunEdits } from '../../list/begunEdits.ts';
 import { InlineEdit } from '../../list/InlineEdit.tsx';
 import { announceDeletion } from '../../messages/announceDeletion.ts';
 import { askToDeleteMessage } from '../../messages/askToDeleteMessage.ts';
@@ -65,8 +66,10 @@ export function ThreadSaying(props: ThreadSayingProps) {
       return false;
     }
     const answer = await messages.editMessage({ messageId: id, body: next, expectedEditedAt });
-    if (answer.ok) onChange(answer.data);
-    else pushFailure(answer.error);
+    if (answer.ok) {
+      shell.use(begunEdits).delete(id);
+      onChange(answer.data);
+    } else pushFailure(answer.error);
     return answer.ok;
   }
   async function remove() {
@@ -84,7 +87,8 @@ export function ThreadSaying(props: ThreadSayingProps) {
       ? [{ icon: 'trash', label: systemText('context.deleteMessage'), tone: 'danger', onSelect: remove } as const]
       : []),
   ];
-  if (isEdited) return <InlineEdit message={saying} text={body} onSave={save} onCancel={() => setEdited(false)} />;
+  const edit = { message: saying, text: body, channelId, onSave: save, onCancel: () => setEdited(false) };
+  if (isEdited) return <InlineEdit {...edit} />;
   return (
     <div className="chat-thread-saying ui-voiced">
       <div>{children}</div>

@@ -6,12 +6,15 @@ import { cutText } from '#core/values/cutText.ts';
 import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import type { ReportTarget } from '../menus/menuServices.ts';
+import { findLoneReader } from './dialog/findLoneReader.ts';
 import { ReportReceived } from './dialog/ReportReceived.tsx';
+import { ReportUnread } from './dialog/ReportUnread.tsx';
 import { useMessageSource } from './dialog/useMessageSource.ts';
 import { reportService } from './reportService.ts';
 import { longestExcerpt, longestReportDescription, reportReasons, type SafetyReportReason } from './safetyReport.ts';
@@ -26,8 +29,13 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
   const [description, setDescription] = useState(target.description ?? '');
   const [isReceived, setReceived] = useState(false);
   const source = useMessageSource(target);
+  const shell = useShell();
+  // Nobody's form is to go while they write in it.
+  const [loneReader] = useState(() => findLoneReader(shell, target));
   const isMessage = target.targetType === 'message' || target.targetType === 'direct_message';
   const isPrivate = target.conversationId !== undefined;
+  const title = t('reportForm.target', { target: t(`reportForm.${target.targetType}`) });
+  if (loneReader) return <ReportUnread title={title} name={loneReader.displayName} onClose={onClose} />;
   if (isReceived) return <ReportReceived isPrivate={isPrivate} onClose={onClose} />;
   return (
     <FormDialog
@@ -36,7 +44,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
       topic="safetyReportRefusal"
       failure={t('refusal.REPORT_FAILED')}
       kicker={t('reportForm.badge')}
-      title={t('reportForm.target', { target: t(`reportForm.${target.targetType}`) })}
+      title={title}
       description={isMessage ? source : target.label}
       verb={t('reportForm.submit')}
       busyVerb={t('reportForm.submitting')}

@@ -690,6 +690,7 @@ export const community = {
   'reportForm.submit': 'Meldung senden',
   'reportForm.submitting': 'Meldung wird gesendet…',
   'reportForm.target': 'Meldung: {{target}}',
+  'reportForm.unread': 'Meldungen liest hier nur {{name}}. Schreib stattdessen dem Support.',
   'reportForm.unsafe_content': 'Gefährlicher Inhalt',
   'reportForm.unsafe_contentHint': 'Inhalt, der jemanden in Gefahr bringen kann.',
   'reportForm.user': 'Person',

@@ -668,6 +668,7 @@ export const community = {
   'reportForm.submit': 'Send report',
   'reportForm.submitting': 'Sending report…',
   'reportForm.target': 'Report: {{target}}',
+  'reportForm.unread': 'Nobody but {{name}} reads reports here. Tell support about it instead.',
   'reportForm.unsafe_content': 'Unsafe content',
   'reportForm.unsafe_contentHint': 'Content that may put someone’s safety at risk.',
   'reportForm.user': 'Person',

@@ -678,6 +678,7 @@ export const community = {
   'reportForm.submit': 'Enviar denuncia',
   'reportForm.submitting': 'Enviando denuncia…',
   'reportForm.target': 'Denunciar: {{target}}',
+  'reportForm.unread': 'Aquí solo {{name}} lee las denuncias. Escribe mejor a soporte.',
   'reportForm.unsafe_content': 'Contenido peligroso',
   'reportForm.unsafe_contentHint': 'Contenido que puede poner en riesgo a alguien.',
   'reportForm.user': 'Persona',

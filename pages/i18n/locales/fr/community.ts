@@ -690,6 +690,7 @@ export const community = {
   'reportForm.submit': 'Envoyer le signalement',
   'reportForm.submitting': 'Envoi du signalement…',
   'reportForm.target': 'Signaler : {{target}}',
+  'reportForm.unread': 'Ici, personne d’autre que {{name}} ne lit les signalements. Contacte plutôt l’assistance.',
   'reportForm.unsafe_content': 'Contenu dangereux',
   'reportForm.unsafe_contentHint': 'Contenu qui peut mettre quelqu’un en danger.',
   'reportForm.user': 'Personne',

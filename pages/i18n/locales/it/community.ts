@@ -680,6 +680,7 @@ export const community = {
   'reportForm.submit': 'Invia segnalazione',
   'reportForm.submitting': 'Invio della segnalazione…',
   'reportForm.target': 'Segnala: {{target}}',
+  'reportForm.unread': 'Qui le segnalazioni le legge solo {{name}}. Scrivi piuttosto all’assistenza.',
   'reportForm.unsafe_content': 'Contenuto pericoloso',
   'reportForm.unsafe_contentHint': 'Contenuti che possono mettere a rischio la sicurezza di qualcuno.',
   'reportForm.user': 'Persona',

@@ -680,6 +680,7 @@ export const community = {
   'reportForm.submit': 'Melding versturen',
   'reportForm.submitting': 'Melding versturen…',
   'reportForm.target': 'Melden: {{target}}',
+  'reportForm.unread': 'Alleen {{name}} leest hier meldingen. Vertel het liever aan support.',
   'reportForm.unsafe_content': 'Onveilige inhoud',
   'reportForm.unsafe_contentHint': 'Inhoud die iemands veiligheid in gevaar kan brengen.',
   'reportForm.user': 'Persoon',

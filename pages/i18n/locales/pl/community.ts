@@ -703,6 +703,7 @@ export const community = {
   'reportForm.submit': 'Wyślij zgłoszenie',
   'reportForm.submitting': 'Wysyłamy zgłoszenie…',
   'reportForm.target': 'Zgłoszenie: {{target}}',
+  'reportForm.unread': 'Zgłoszenia czyta tu tylko {{name}}. Napisz lepiej do pomocy technicznej.',
   'reportForm.unsafe_content': 'Niebezpieczne treści',
   'reportForm.unsafe_contentHint': 'Treści, które mogą zagrażać czyjemuś bezpieczeństwu.',
   'reportForm.user': 'Osoba',

@@ -679,6 +679,7 @@ export const community = {
   'reportForm.submit': 'Enviar denúncia',
   'reportForm.submitting': 'A enviar denúncia…',
   'reportForm.target': 'Denúncia: {{target}}',
+  'reportForm.unread': 'Aqui, só {{name}} lê as denúncias. Fala antes com o apoio.',
   'reportForm.unsafe_content': 'Conteúdo perigoso',
   'reportForm.unsafe_contentHint': 'Conteúdo que pode pôr alguém em risco.',
   'reportForm.user': 'Pessoa',

@@ -704,6 +704,7 @@ export const community = {
   'reportForm.submit': 'Отправить жалобу',
   'reportForm.submitting': 'Отправляем жалобу…',
   'reportForm.target': 'Жалоба: {{target}}',
+  'reportForm.unread': 'Жалобы здесь читает только {{name}}. Лучше напиши в поддержку.',
   'reportForm.unsafe_content': 'Небезопасный контент',
   'reportForm.unsafe_contentHint': 'Контент, который может кому-то навредить.',
   'reportForm.user': 'Человек',

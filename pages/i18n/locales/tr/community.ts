@@ -670,6 +670,7 @@ export const community = {
   'reportForm.submit': 'Şikâyeti gönder',
   'reportForm.submitting': 'Şikâyet gönderiliyor…',
   'reportForm.target': 'Şikâyet: {{target}}',
+  'reportForm.unread': 'Buradaki şikâyetleri yalnızca {{name}} okur. Bunun yerine destek ekibine yaz.',
   'reportForm.unsafe_content': 'Tehlikeli içerik',
   'reportForm.unsafe_contentHint': 'Birinin güvenliğini tehlikeye atabilecek içerik.',
   'reportForm.user': 'Kişi',

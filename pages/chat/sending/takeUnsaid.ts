@@ -48,7 +48,11 @@ export function takeUnsaid({ use }: Needs, isGone: (channelId: string) => boolea
     return listWords(form);
   });
   const isNew = ({ clientMessageId }: OutgoingMessage) => !use(returnedMessages).has(clientMessageId);
-  const sent = unsent.filter(message => isNew(message) && hasOwnWords(message)).map(({ body }) => body);
+  const sent = unsent.filter(isNew).flatMap(message => [
+    ...(hasOwnWords(message) ? [message.body] : []),
+    // Their writer still has them elsewhere, and has to know which nobody got.
+    ...(message.attachments ?? []).map(({ alt }) => alt),
+  ]);
   return [...sent, ...drafts.map(({ text }) => text), ...edits, ...forms].filter(text => text.trim()).join('\n\n');
 }
 

@@ -120,6 +120,14 @@ test('whoever changes the role that came up first goes on with it when somebody 
   expect(field('Role name').value).toBe('Warden');
 });
 
+test('what somebody goes on ticking for a role that is gone is given to no other one', () => {
+  const { roles, change } = open('ada');
+  select(/^Gardener/);
+  change({ roles: roles.filter(({ id }) => id !== 'gardener') });
+  screen.getByText('That member or role is no longer available.');
+  expect(screen.queryByLabelText(/^Manage members/)).toBeNull();
+});
+
 test('a question about a role that somebody else deletes meanwhile never turns to another role', async () => {
   const { roles, change } = open('ada');
   select(/^Gardener/);

@@ -4,6 +4,7 @@ import type { MessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
@@ -56,7 +57,9 @@ export function CommunityRoleManagement({
 
   const roles = community.roles.toSorted(byOrder);
   const first = roles.find(one => canManageRole(access, one)) ?? roles[0];
-  const role = selectedId === newRole ? undefined : (roles.find(({ id }) => id === selectedId) ?? first);
+  if (selectedId === undefined && first) setSelectedId(first.id);
+  // Nobody's next tick is meant for another role when theirs is deleted by a colleague.
+  const role = roles.find(({ id }) => id === selectedId);
   const id = role?.id ?? newRole;
   const draft = createRoleDraft(t('roles.new'), community.kind, access);
   const isUnsaved = (roleId: string) => differs(roles.find(one => one.id === roleId) ?? draft, edits[roleId] ?? {});
@@ -73,8 +76,7 @@ export function CommunityRoleManagement({
   }
 
   function edit({ granted, ...changes }: RoleEdits) {
-    // From now on no newer role takes its place.
-    select(id);
+    setNotice(undefined);
     setEdits(known => {
       const before = known[id] ?? {};
       return { ...known, [id]: { ...before, ...changes, granted: { ...before.granted, ...granted } } };
@@ -140,24 +142,28 @@ export function CommunityRoleManagement({
         onSelect={select}
         onCreate={() => select(newRole)}
       />
-      <RoleEditor
-        community={community}
-        access={access}
-        role={role}
-        draft={applyEdits(role ?? draft, edits[id] ?? {})}
-        isUnsaved={isUnsaved(id)}
-        isEditable={isEditable}
-        isBusy={isBusy}
-        notice={notice}
-        onEdit={edit}
-        onSave={() => void save()}
-        onDuplicate={() =>
-          role && void change(() => service.duplicateRole({ community, access, role }), 'roles.duplicated')
-        }
-        onDelete={() => setDeletedId(id)}
-        onMoveUp={move(roles[place - 1])}
-        onMoveDown={move(roles[place + 1])}
-      />
+      {selectedId !== newRole && !role ? (
+        <Notice icon="warning">{t('roleRefusal.ROLE_ASSIGNMENT_INVALID')}</Notice>
+      ) : (
+        <RoleEditor
+          community={community}
+          access={access}
+          role={role}
+          draft={applyEdits(role ?? draft, edits[id] ?? {})}
+          isUnsaved={isUnsaved(id)}
+          isEditable={isEditable}
+          isBusy={isBusy}
+          notice={notice}
+          onEdit={edit}
+          onSave={() => void save()}
+          onDuplicate={() =>
+            role && void change(() => service.duplicateRole({ community, access, role }), 'roles.duplicated')
+          }
+          onDelete={() => setDeletedId(id)}
+          onMoveUp={move(roles[place - 1])}
+          onMoveDown={move(roles[place + 1])}
+        />
+      )}
       {role && (
         <ConfirmDialog
           open={deletedId === id}

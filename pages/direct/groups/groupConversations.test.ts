@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { done, failure } from '#core/values/serviceResult.ts';
 import { group_messages } from '#local/backend/modules/direct/groups.ts';
 import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
@@ -60,4 +60,19 @@ test('a group that rings is there soon after, also when its news could not be re
   expect(groups.getSnapshot().groups).toEqual(ringing);
   stop();
   vi.useRealTimers();
+});
+
+test('a group that is muted from the list is so there at once, also where the list itself doesn’t say it', async () => {
+  const own = { mutedUntil: null as string | null };
+  const groups = createGroupConversations({
+    callGroupDm: async () => ({ ok: true, data: { enabled: true } }) as never,
+    readGroupDmWorkspace: async operation =>
+      ({ ok: true, data: operation === 'list' ? [{ id: 'walks' }] : { id: 'walks', ...own } }) as never,
+  });
+  await groups.refresh();
+  await groups.perform(async () => {
+    own.mutedUntil = '9999-12-31T23:59:59Z';
+    return done;
+  }, 'walks');
+  expect(groups.getSnapshot().groups).toMatchObject([own]);
 });

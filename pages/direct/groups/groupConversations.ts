@@ -30,8 +30,8 @@ export interface GroupConversations extends ReadableStore<GroupState> {
   watch(): () => void;
   select(groupId: string | null): void;
   refresh(): Promise<void>;
-  /** Runs one action after another, and reads again what each has changed. */
-  perform<Data>(action: () => Promise<ServiceResult<Data>>): Promise<ServiceResult<Data>>;
+  /** Runs one action after another, and reads again what each has changed, also of a group that isn't open. */
+  perform<Data>(action: () => Promise<ServiceResult<Data>>, groupId?: string): Promise<ServiceResult<Data>>;
   markVisible(groupId: string, messageId: string): Promise<void>;
 }
 
@@ -54,6 +54,8 @@ export function createGroupConversations(
   let actions = 0;
   /** Until when the groups are muted whose list doesn't say so, by their ids. */
   const mutes = new Map<string, string | null>();
+  /** Of which the person has changed something since. */
+  const changed = new Set<string>();
 
   async function learnAvailability(): Promise<void> {
     const answer = await callGroupDm<{ enabled: boolean }>('availability', null);
@@ -91,15 +93,18 @@ export function createGroupConversations(
   });
   const requestRead = () => void refresh();
 
-  /** Only those with something unread can call for the person. */
+  /** Otherwise only those with something unread can call for the person. */
   async function learnMutes(groups: readonly GroupConversation[]): Promise<void> {
     const unknown = groups.filter(
-      ({ id, mutedUntil, unreadCount = 0 }) => mutedUntil === undefined && unreadCount > 0 && !mutes.has(id),
+      ({ id, mutedUntil, unreadCount = 0 }) =>
+        mutedUntil === undefined && (changed.has(id) || (unreadCount > 0 && !mutes.has(id))),
     );
     await Promise.all(
       unknown.map(async ({ id }) => {
         const answer = await readGroupDmWorkspace<GroupThread>('read', id);
-        if (answer.ok) mutes.set(id, answer.data.mutedUntil ?? null);
+        if (!answer.ok) return;
+        mutes.set(id, answer.data.mutedUntil ?? null);
+        changed.delete(id);
       }),
     );
   }
@@ -119,10 +124,11 @@ export function createGroupConversations(
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
     refresh,
-    async perform(action) {
+    async perform(action, groupId) {
       actions += 1;
       const answer = await inTurn('action', async () => {
         const done = await action();
+        if (groupId) changed.add(groupId);
         await refresh();
         return done;
       });

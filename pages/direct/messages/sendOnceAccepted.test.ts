@@ -29,3 +29,17 @@ test.each([
   expect(await delivery).toEqual(outcome);
   expect(send).toHaveBeenCalledTimes(tries);
 });
+
+test('whoever writes while they accept a request, and deletes it on another device, still sends that', async () => {
+  const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
+  const chat = { id: 'chat', acceptanceState: 'pending', peerAcceptanceState: 'accepted', archivedAt: '' };
+  const list = createStore([chat]);
+  Object.assign(shell.use(directConversations), { ...list, refresh: async () => {} });
+  const send = vi.fn().mockResolvedValueOnce(refused).mockResolvedValue(sent);
+  const message = { communityId: 'direct', channelId: 'chat', id: 'm', createdAt: '2026-01-01' } as OutgoingMessage;
+  const delivery = sendOnceAccepted(shell, send)(message, new AbortController().signal);
+  await new Promise(resolve => setTimeout(resolve, 20));
+  list.set([{ ...chat, archivedAt: '2026-01-02' }]);
+  list.set([{ ...chat, acceptanceState: 'accepted' }]);
+  expect(await delivery).toEqual(sent);
+});

@@ -31,8 +31,8 @@ export const sendOnceAccepted =
     shell.use(directMessages).setLocalMessageDeliveryStatus({ ...place, localStatus: 'queued_offline' });
     const isAccepted = await findAnswer(shell, message, signal);
     if (signal.aborted) return undefined;
-    if (wasDeletedAfter(shell, message)) return deletedWithChat;
-    return isAccepted ? send(message, signal) : failure('DM_REQUEST_DECLINED');
+    if (isAccepted) return send(message, signal);
+    return wasDeletedAfter(shell, message) ? deletedWithChat : failure('DM_REQUEST_DECLINED');
   };
 
 const find = ({ use }: Shell, conversationId: string) =>
@@ -40,8 +40,11 @@ const find = ({ use }: Shell, conversationId: string) =>
     .getSnapshot()
     .find(({ id }) => id === conversationId);
 
-const wasDeletedAfter = (shell: Shell, { channelId, createdAt }: OutgoingMessage) =>
-  Date.parse(find(shell, channelId)?.archivedAt ?? '') > Date.parse(createdAt);
+/** Whoever is just accepting the other's request on this device, and deletes it on another, hasn't deleted a chat. */
+function wasDeletedAfter(shell: Shell, { channelId, createdAt }: OutgoingMessage): boolean {
+  const { acceptanceState, archivedAt = '' } = find(shell, channelId) ?? {};
+  return acceptanceState === 'accepted' && Date.parse(archivedAt) > Date.parse(createdAt);
+}
 
 /** Whether the two may write to each other. Waits for their answers, unless the message is taken back. */
 async function findAnswer(shell: Shell, message: OutgoingMessage, signal: AbortSignal): Promise<boolean> {

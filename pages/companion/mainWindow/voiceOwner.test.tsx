@@ -2,6 +2,7 @@ import { fireEvent } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { GamingVoiceControl } from '#contract/exchanges/gamingExchanges.ts';
 import { createStore } from '#core/state/store.ts';
+import { forgetQuickLock, quickLock } from '#shell/gates/quickLock.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { followWindowKeys, voiceKeys } from '#shell/keyboard/windowKeys.ts';
 import { createShell } from '#shell/start/createShell.ts';
@@ -12,6 +13,7 @@ import { ownVoice } from './voiceOwner.ts';
 const muteKey = { key: 'M', code: 'KeyM', ctrlKey: true, shiftKey: true };
 const toggleMute = vi.fn();
 const publishGamingVoice = vi.fn(async () => true);
+let lock: () => void;
 let voice: ReturnType<typeof createStore<typeof idleVoice>>;
 let pressInHost: (action: GamingVoiceControl) => void;
 let stops: (() => void)[];
@@ -22,6 +24,7 @@ beforeEach(() => {
   const session = { ...voice, service: undefined, open: vi.fn(), start: () => async () => {} };
   const provides = [provide(voiceSession, session), provide(voiceKeys, { toggleMute, toggleDeafen() {} })];
   const shell = createShell({ features: [{ name: 'voice', provides }], userId: 'ada', report: () => {} });
+  lock = shell.use(quickLock).lock;
   const onGamingVoiceControl = (listener: typeof pressInHost) => {
     pressInHost = listener;
     return () => {};
@@ -58,4 +61,14 @@ test('the host knows of a room that the person is in, and hears nothing when som
   ]);
   voice.set(idleVoice);
   expect(publishGamingVoice).toHaveBeenLastCalledWith(null);
+});
+
+test('beside a locked window a key can still mute the microphone, but not turn it on', () => {
+  lock();
+  pressInHost('mute');
+  expect(toggleMute).toHaveBeenCalledOnce();
+  voice.set({ ...idleVoice, muted: true });
+  pressInHost('mute');
+  expect(toggleMute).toHaveBeenCalledOnce();
+  forgetQuickLock();
 });

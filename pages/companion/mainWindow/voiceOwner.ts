@@ -1,4 +1,5 @@
 import type { DesktopBridge } from '#contract/bridge.ts';
+import { quickLock } from '#shell/gates/quickLock.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { voiceKeys } from '#shell/keyboard/windowKeys.ts';
@@ -46,8 +47,10 @@ export function ownVoice(
   const stops = [
     voice.subscribe(publish),
     companion.onGamingVoiceControl(action => {
+      // Whoever presses a key beside a locked window may be somebody else: nobody is heard again by that.
+      const mayBeHeard = !(use(quickLock).getSnapshot() && voice.getSnapshot().muted);
       if (action === 'deafen') keys.toggleDeafen();
-      else if (!isSecond('host')) keys.toggleMute();
+      else if (!isSecond('host') && mayBeHeard) keys.toggleMute();
     }),
   ];
   window.addEventListener('keydown', onKeyDown, { capture: true });

@@ -66,6 +66,7 @@ export function ClipEditor({ source, resolvePreview, onPublish, onCancel }: Clip
   return (
     <Form
       className="clips-editor"
+      onlyByButton
       aria-label={t('editor.title')}
       onKeyDown={player.onKeyDown}
       onSubmit={event => {

@@ -2,11 +2,20 @@ import type { ComponentProps } from 'react';
 
 type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
+interface FormProps extends ComponentProps<'form'> {
+  /** What others see or hear at once isn't begun by whoever only ends a title with Enter. */
+  onlyByButton?: boolean;
+}
+
 /** Lets each `Field` say in our own words what it misses, in place of the browser's bubble, and goes there. */
-export const Form = ({ onSubmit, ...rest }: ComponentProps<'form'>) => (
+export const Form = ({ onSubmit, onKeyDown, onlyByButton, ...rest }: FormProps) => (
   <form
     {...rest}
     noValidate
+    onKeyDown={event => {
+      onKeyDown?.(event);
+      if (onlyByButton && event.key === 'Enter' && event.target instanceof HTMLInputElement) event.preventDefault();
+    }}
     onSubmit={event => {
       const fault = findFault(event.currentTarget);
       if (!fault) return onSubmit?.(event);

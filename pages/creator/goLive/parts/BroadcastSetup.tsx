@@ -69,7 +69,7 @@ export function BroadcastSetup({ targets, mayBePublic }: BroadcastSetupProps) {
         <Devices />
         <Checks states={{ allowed: 'done', screen: screen ? 'done' : 'open', microphone, connection }} />
       </div>
-      <Form className="creator-go-live-words" onSubmit={event => void submit(event)}>
+      <Form className="creator-go-live-words" onlyByButton onSubmit={event => void submit(event)}>
         <StreamFields target={target} targets={targets} mayBePublic={mayBePublic} />
         {isAgreed === false && (
           <Checkbox label={t('agree')} checked={hasAgreed} disabled={isStarting} onChange={setAgreed} />

@@ -31,6 +31,32 @@ test('M mutes whatever letters the keyboard writes, but not while somebody write
   expect(onMute).toHaveBeenCalledTimes(2);
 });
 
+test('what somebody writes in the chat lets nobody hear them, though what they have pressed there is gone', () => {
+  const onMute = vi.fn();
+  renderInShell(
+    <>
+      <Dock onMute={onMute} />
+      <div data-talk tabIndex={-1}>
+        <button type="button">Cancel reply</button>
+        <textarea aria-label="Message" />
+      </div>
+    </>,
+  );
+  const field = screen.getByRole('textbox', { name: 'Message' });
+  const press = (key: string) => fireEvent.keyDown(document.activeElement!, { key });
+  const cancel = screen.getByRole('button', { name: 'Cancel reply' });
+  fireEvent.pointerDown(cancel);
+  cancel.remove();
+  press('m');
+  expect([onMute.mock.calls.length, document.activeElement]).toEqual([0, field]);
+  fireEvent.pointerDown(document.body);
+  field.blur();
+  press('m');
+  expect(onMute).toHaveBeenCalledOnce();
+  press('c');
+  expect(document.activeElement).toBe(field);
+});
+
 test('the keys that lock the application lead to "Leave" in a meeting', () => {
   const lock = vi.fn();
   const features = [{ name: 'gates', provides: [standIn(quickLock, { lock })] }];

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { isInTalk } from '#chat/composer/useStrayKeys.ts';
+import { isInTalk, isMidSentence } from '#chat/composer/useStrayKeys.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { toLatin } from '#shell/keyboard/keyCombination.ts';
@@ -11,6 +11,11 @@ import { useAnnouncement } from './useAnnouncement.ts';
 
 const findControl = (action: string) =>
   document.querySelector<HTMLButtonElement>(`[data-meeting-shortcut-action="${action}"]`);
+
+/** Where the next message is written. An earlier one is changed above it. */
+const findField = () => [...document.querySelectorAll<HTMLElement>('[data-talk] textarea:enabled')].at(-1);
+/** In milliseconds, until a chat that opens can be written in. */
+const opening = 1_000;
 
 /** Single keys, as long as nobody is in the chat and nothing lies above the meeting. Answers what to say of the last one. */
 export function useMeetingShortcuts(): string {
@@ -29,12 +34,10 @@ export function useMeetingShortcuts(): string {
       if (isThere) control.click();
     };
     const open = (panel: 'chat' | 'people') => () => {
-      const wasOpen = screen.getSnapshot().panel === panel;
       screen.openPanel(panel);
       announce(t('keys.opened', { panel: t(`aside.${panel}`) }));
-      // In a chat that opens, the field for the next message takes it.
-      if (panel === 'people' || wasOpen)
-        requestAnimationFrame(() => document.getElementById('meeting-side-panel')?.focus());
+      if (panel === 'people') requestAnimationFrame(() => document.getElementById('meeting-side-panel')?.focus());
+      else openChat();
     };
     const answers: Readonly<Record<string, () => void>> = {
       m: press('microphone'),
@@ -50,6 +53,30 @@ export function useMeetingShortcuts(): string {
       '?': () => announce(t('keys.help')),
       escape: () => screen.setFocusMode(false),
     };
+    /** The last thing that somebody pressed or went to stands in the chat. */
+    let isTalking = false;
+    let openedAt = Number.NEGATIVE_INFINITY;
+    const notePlace = ({ target }: Event) => {
+      isTalking = isInTalk(target);
+    };
+    /** A field that comes up takes the focus from nobody who has it by a key. */
+    function openChat() {
+      const field = findField();
+      if (field) return field.focus();
+      (document.activeElement as HTMLElement | null)?.blur();
+      isTalking = true;
+      openedAt = performance.now();
+    }
+    /**
+     * A button may vanish as it is pressed, a field with its message, and another one needs a moment. What people write then
+     * is for the chat, and doesn't let the others hear or see them.
+     */
+    function isForChat({ target, key }: KeyboardEvent): boolean {
+      if (!isTalking || target !== document.body || key.length > 1) return false;
+      const field = findField();
+      if (!isMidSentence()) field?.focus();
+      return field !== undefined || performance.now() - openedAt < opening;
+    }
     function goToLeave() {
       findControl('leave')?.focus();
       announce(t('keys.leave'));
@@ -61,6 +88,7 @@ export function useMeetingShortcuts(): string {
       const hasModifier = ctrlKey || metaKey || altKey;
       const isLeave = (ctrlKey || metaKey) && shiftKey && !altKey && key === 'l';
       if (!isLeave && (hasModifier || shortcutService.isEditableTarget(target) || isInTalk(target))) return;
+      if (!isLeave && isForChat(event)) return;
       const answer = isLeave ? goToLeave : answers[key];
       if (!answer) return;
       event.preventDefault();
@@ -68,7 +96,13 @@ export function useMeetingShortcuts(): string {
     }
     // Before the window's own keys, of which the one that locks the application is the one that leads to "Leave" here.
     document.addEventListener('keydown', onKeyDown);
-    return () => document.removeEventListener('keydown', onKeyDown);
+    document.addEventListener('focusin', notePlace);
+    document.addEventListener('pointerdown', notePlace, true);
+    return () => {
+      document.removeEventListener('keydown', onKeyDown);
+      document.removeEventListener('focusin', notePlace);
+      document.removeEventListener('pointerdown', notePlace, true);
+    };
   }, [use, t, announce]);
   return announcement;
 }

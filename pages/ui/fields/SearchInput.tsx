@@ -35,7 +35,16 @@ export function SearchInput({ value, onChange, end, clearLabel, className = '', 
       start={<Icon name="search" size="sm" />}
       end={
         value ? (
-          <IconButton icon="close" label={clearLabel ?? texts.clear} size="s" onClick={() => onChange('')} />
+          <IconButton
+            icon="close"
+            label={clearLabel ?? texts.clear}
+            size="s"
+            onClick={({ currentTarget }) => {
+              // The button goes. What people write next is still a search, and no command by single letters.
+              currentTarget.parentElement?.querySelector('input')?.focus();
+              onChange('');
+            }}
+          />
         ) : (
           end
         )

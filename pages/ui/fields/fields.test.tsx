@@ -135,6 +135,12 @@ function Search({ onClose }: { onClose: () => void }) {
   );
 }
 
+test('whoever empties a search writes the next one', async () => {
+  render(<Search onClose={() => {}} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Clear' }));
+  expect(document.activeElement).toBe(screen.getByRole('searchbox', { name: 'Find' }));
+});
+
 test('Escape empties a search before it closes anything', async () => {
   const onClose = vi.fn();
   render(<Search onClose={onClose} />);

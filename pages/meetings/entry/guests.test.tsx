@@ -1,6 +1,9 @@
 import { screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import * as attentions from '#shell/attention/attention.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { writeArrivalPreferences } from './arrivalPreferences.ts';
 import { MeetingPreJoinView } from './parts/MeetingPreJoinView.tsx';
 
 const preview = {
@@ -43,3 +46,22 @@ test.each([
   );
   expect(screen.queryAllByText(/Starts /)).toHaveLength(told);
 });
+
+test.each([
+  [false, 1],
+  [true, 0],
+])(
+  'the camera shows people to themselves, but not where they have left before the door opened (%s)',
+  (isLeft, begun) => {
+    const attention = attentions.createAttention();
+    const create = vi.spyOn(attentions, 'createAttention').mockReturnValue({
+      ...attention,
+      getSnapshot: () => ({ isWindowFocused: true, isLeft, shown: new Map() }),
+    });
+    const start = vi.spyOn(cameraCheck, 'startCameraPreview').mockResolvedValue(undefined as never);
+    writeArrivalPreferences({ joinMuted: true, joinCameraOff: false });
+    renderInShell(<MeetingPreJoinView preview={{ ...preview, isGuest: false, listens: false }} />);
+    expect(start).toHaveBeenCalledTimes(begun);
+    for (const spy of [create, start]) spy.mockRestore();
+  },
+);

@@ -33,7 +33,8 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
   const { t, locale } = useTranslation('meetings');
   const { t: tCommon } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
-  const way = useShell().use(meetingInviteNavigationService);
+  const { use, attention } = useShell();
+  const way = use(meetingInviteNavigationService);
   const { selectedCameraId: cameraDeviceId } = useStoreValue(cameraCheck, ({ selectedCameraId }) => ({
     selectedCameraId,
   }));
@@ -56,12 +57,14 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
   useEffect(() => {
     cameraCheck.activate();
     void voiceDeviceService.refresh();
-    if (isSeen && !readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
+    // Whoever was too early may have left before the door opened by itself.
+    const isThere = !attention.getSnapshot().isLeft;
+    if (isSeen && isThere && !readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
     return () => {
       cameraCheck.deactivate();
       voiceDeviceService.stopTests();
     };
-  }, [isSeen]);
+  }, [isSeen, attention]);
 
   function choose(change: Partial<typeof arrival>) {
     const next = { ...arrival, ...change };

@@ -60,6 +60,8 @@ export function Combobox<Value extends string>({
       onInputValueChange={(typed, details) => leaveEscapeToStack(details) || setQuery(typed)}
       disabled={disabled}
       locale={locale}
+      // A press beside it only closes the list: what was typed isn't chosen yet, and the form would send what was before.
+      modal
       autoHighlight
       limit={mostShown}
     >
@@ -73,7 +75,7 @@ export function Combobox<Value extends string>({
         {(always || value === null) && <Icon name="chevronDown" size="sm" />}
       </Base.InputGroup>
       <Base.Portal>
-        <Base.Positioner className="ui-positioner" align="start" sideOffset={4}>
+        <Base.Positioner className="ui-positioner ui-found" align="start" sideOffset={4}>
           <Base.Popup className="ui-popup ui-options">
             <Base.Empty className="ui-options-empty">{texts.noMatches}</Base.Empty>
             <Base.List className="ui-menu">

@@ -10,7 +10,7 @@ import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { createEmailOperationsService } from '#support/contact/emailOperationsService.ts';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
-import { rootSupportService } from './rootSupportService.ts';
+import { rootSupportService, type TicketChange } from './rootSupportService.ts';
 import { SupportDesk } from './SupportDesk.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
@@ -31,6 +31,12 @@ async function openRequest() {
   return within(await screen.findByRole('complementary', { name: 'No sound' }));
 }
 const write = (words: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value: words } });
+async function changeElsewhere(change: TicketChange) {
+  const [ticket] = dataOf(await rootSupportService.listQueue(null)).data.items;
+  const { revision: expectedRevision } = dataOf(await rootSupportService.getConversation(ticket!.id, 1)).data;
+  const requestId = crypto.randomUUID();
+  await rootSupportService.carryOut({ ticketId: ticket!.id, expectedRevision, requestId, caseId: null, change });
+}
 const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
 
 test('an answer is read whole before it is sent, and then says how it fares', async () => {
@@ -117,21 +123,27 @@ test('while nobody knows whether an answer goes out, only the same can be sent a
   expect(world.db(mails).where({ recipient: smallPeople.ben.email })).toHaveLength(1);
 });
 
+test('nobody sends an answer to a request of which a colleague has taken care meanwhile', async () => {
+  const request = await openRequest();
+  fireEvent.change(await request.findByRole('textbox', { name: 'Reply draft' }), { target: { value: 'Try a cable.' } });
+  await press('Save draft');
+  await request.findByRole('button', { name: 'Review saved reply' });
+  await changeElsewhere({ operation: 'status', status: 'resolved' });
+  await press('Review saved reply');
+  const review = within(await screen.findByRole('dialog', { name: 'Complete saved reply' }));
+  fireEvent.click(await review.findByRole('checkbox'));
+  fireEvent.click(review.getByRole('button', { name: 'Queue saved reply' }));
+  await request.findByText(/^Another action changed this record/);
+  expect(world.db(mails).where({ recipient: smallPeople.ben.email })).toEqual([]);
+});
+
 test('whoever asks again from elsewhere reads that a colleague was quicker', async () => {
   const request = await openRequest();
   const mend = world.trouble.drop('rpc/assign_root_support_ticket_v1');
   await press('Assign to me');
   await request.findByText(/^The result could not be confirmed/);
   mend();
-  const [ticket] = dataOf(await rootSupportService.listQueue(null)).data.items;
-  const { revision } = dataOf(await rootSupportService.getConversation(ticket!.id, 1)).data;
-  await rootSupportService.carryOut({
-    ticketId: ticket!.id,
-    expectedRevision: revision,
-    requestId: crypto.randomUUID(),
-    caseId: null,
-    change: { operation: 'status', status: 'pending' },
-  });
+  await changeElsewhere({ operation: 'status', status: 'pending' });
   fireEvent.click(request.getByRole('button', { name: 'Close record details' }));
   await press('Retry the same decision');
   await screen.findAllByText('This record changed. Review its current content and state again.');

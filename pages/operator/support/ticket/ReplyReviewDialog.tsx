@@ -16,12 +16,14 @@ import './ReplyReviewDialog.css';
 interface ReplyReviewDialogProps extends DialogProps {
   ticketId: string;
   entryId: string;
+  /** Of the request as the operator has it before them. A colleague may have answered since. */
+  revision: string;
   /** What becomes of it is told beside the request. */
   onSend(revision: string, change: TicketChange): Promise<void>;
 }
 
 /** An answer as the person who asked will get it. It is sent exactly so, or not at all. */
-export function ReplyReviewDialog({ ticketId, entryId, onSend, onClose }: ReplyReviewDialogProps) {
+export function ReplyReviewDialog({ ticketId, entryId, revision, onSend, onClose }: ReplyReviewDialogProps) {
   const { t } = supportDeskText.useTexts();
   const shell = useShell();
   const isUnsaved = useStoreValue(shell.use(ticketWork), all => !!all.get(ticketId)?.reply.trim());
@@ -35,9 +37,9 @@ export function ReplyReviewDialog({ ticketId, entryId, onSend, onClose }: ReplyR
   const canQueue = eligibility?.canQueue === true;
 
   async function send() {
-    if (!review || conversationRevision === undefined) return undefined;
+    if (!review) return undefined;
     const { replySha256, recipientVersion } = review;
-    await onSend(conversationRevision, {
+    await onSend(revision, {
       operation: 'reply_queue',
       draftEntryId: entryId,
       replySha256,

@@ -36,7 +36,7 @@ export function SavedReplyState({ ticketId, entryId, revision, disabled, onSend 
         size="s"
         kind={reply?.eligibility.canQueue ? 'soft' : 'quiet'}
         disabled={disabled}
-        onClick={() => void dialogs.open(loadReview, { ticketId, entryId, onSend })}
+        onClick={() => void dialogs.open(loadReview, { ticketId, entryId, revision, onSend })}
       >
         {t('review.open')}
       </Button>

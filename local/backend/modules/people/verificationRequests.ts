@@ -130,6 +130,7 @@ export const review_verification_request = rpc(
   },
   ({ db, me }, { target_type, target_request_id: request_id, next_status: status, review_reason }) => {
     requireReviewer(db, me);
+    if (db(verification_requests).get(request_id)?.requested_by === me) fail('OWN_DECISION');
     const decision = { status, reviewed_at: currentTime(), decision_reason: review_reason.trim() };
     const [request] = db(verification_requests).update({ id: request_id, target_type }, decision);
     if (!request) fail('NOT_FOUND');

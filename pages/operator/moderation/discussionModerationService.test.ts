@@ -75,6 +75,7 @@ test('what an operator hides is gone for everybody with all that was said to it,
 test.each<[code: string, happen: (seen: OpenEntry) => unknown, reason?: string]>([
   ['VALIDATION_ERROR', () => {}, ' \n'],
   ['VALIDATION_ERROR', () => {}, '🐟'.repeat(1_001)],
+  ['OWN_DECISION', () => entries().update({ id: rude }, { author_id: smallPeople.dora.id })],
   ['CASE_VERSION_CONFLICT', seen => moderation.reviewCase(seen, 'triaged', 'Mine', id())],
   ['MODERATION_VERSION_CONFLICT', seen => moderation.moderateEntry(seen, 'hide', 'Quicker', id())],
   ['ENTRY_VERSION_CONFLICT', () => entries().update({ id: rude }, { text: 'Nice lamp', version: 2 })],

@@ -157,6 +157,7 @@ function decide(
   const { actionId, ...applied } = decideOnce(ctx, args, 'discussion_report', operation, at => {
     const report = find();
     const entry = entryOf(db, report);
+    if (entry.author_id === ctx.me) fail('OWN_DECISION');
     if (String(report.case_version) !== args.target_expected_case_version) fail('CASE_VERSION_CONFLICT');
     const isCurrent = contextOf(db, report) === args.target_expected_context_digest;
     change(report, entry, at);

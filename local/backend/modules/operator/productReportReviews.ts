@@ -6,7 +6,7 @@ import { fail, int, oneOf, type Row, text, uuid } from '../../core/schema.ts';
 import { business_product_report_intakes, business_product_reports } from '../business/productReports.ts';
 import { business_products } from '../business/products.ts';
 import { answerPerson, digestOf } from '../business/replies.ts';
-import { asked } from '../business/teams.ts';
+import { asked, refuseOwnBusiness } from '../business/teams.ts';
 import {
   admitReviewer,
   cutCases,
@@ -105,6 +105,7 @@ export const review_root_business_product_case_v1 = rpc({ ...deciding, target_st
   const { target_report_id: id, target_status: wanted } = args;
   const applied = decideOnce(ctx, args, 'product_report', operationOf[wanted], at => {
     const report = db(business_product_reports).get(id) ?? fail('CASE_UNAVAILABLE');
+    refuseOwnBusiness(ctx, db(business_products).need(report.product_id).organization_id);
     if (String(report.case_version) !== args.target_expected_case_version) fail('CASE_VERSION_CONFLICT');
     const moved = moveCase(report, wanted, at);
     if (contextOf(db, report) !== args.target_expected_context_digest) fail('CONTEXT_STALE');

@@ -158,6 +158,7 @@ export const reportDesks = {
   'productReportsRefusal.INVALID_RESPONSE':
     'Das hat nicht geklappt. Lade den aktuellen Stand und versuch es noch einmal.',
   'productReportsRefusal.MFA_REQUIRED': 'Melde dich zuerst mit einem zweiten Faktor an.',
+  'productReportsRefusal.OWN_DECISION': 'Das muss jemand anderes entscheiden: Es geht um dein eigenes Unternehmen.',
   'productReportsRefusal.PERMISSION_DENIED': 'Dafür fehlt dir gerade das Recht.',
   'productReportsRefusal.READ_EXPIRED':
     'Der Fall hat sich geändert, oder die Angaben sind abgelaufen. Lade neu und prüfe noch einmal.',

@@ -149,6 +149,7 @@ export const reportDesks = {
   'productReportsRefusal.INVALID_RESPONSE':
     'The operation could not be completed. Load current information and try again.',
   'productReportsRefusal.MFA_REQUIRED': 'Complete additional sign-in verification to continue.',
+  'productReportsRefusal.OWN_DECISION': 'Somebody else has to decide this: it is about your own business.',
   'productReportsRefusal.PERMISSION_DENIED': 'Your permission for this action could not be verified.',
   'productReportsRefusal.READ_EXPIRED': 'This case changed or its evidence expired. Load and review current evidence.',
   'productReportsRefusal.SERVER_ERROR': 'The operation could not be completed. Load current information and try again.',

@@ -154,6 +154,7 @@ export const reportDesks = {
   'productReportsRefusal.FORBIDDEN': 'Ahora mismo no tienes permiso para esto.',
   'productReportsRefusal.INVALID_RESPONSE': 'No se ha podido completar. Carga los datos actuales e inténtalo de nuevo.',
   'productReportsRefusal.MFA_REQUIRED': 'Inicia sesión primero con un segundo factor.',
+  'productReportsRefusal.OWN_DECISION': 'Tiene que decidirlo otra persona: se trata de tu propia empresa.',
   'productReportsRefusal.PERMISSION_DENIED': 'Ahora mismo no tienes permiso para esto.',
   'productReportsRefusal.READ_EXPIRED': 'El caso ha cambiado o los datos han caducado. Recarga y revísalo de nuevo.',
   'productReportsRefusal.SERVER_ERROR': 'No se ha podido completar. Carga los datos actuales e inténtalo de nuevo.',

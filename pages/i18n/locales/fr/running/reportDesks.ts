@@ -158,6 +158,7 @@ export const reportDesks = {
   'productReportsRefusal.FORBIDDEN': 'Tu n’as pas l’autorisation nécessaire pour le moment.',
   'productReportsRefusal.INVALID_RESPONSE': 'L’opération n’a pas abouti. Recharge les informations et réessaie.',
   'productReportsRefusal.MFA_REQUIRED': 'Connecte-toi d’abord avec un second facteur.',
+  'productReportsRefusal.OWN_DECISION': 'Quelqu’un d’autre doit en décider : il s’agit de ta propre entreprise.',
   'productReportsRefusal.PERMISSION_DENIED': 'Tu n’as pas l’autorisation nécessaire pour le moment.',
   'productReportsRefusal.READ_EXPIRED':
     'Le dossier a changé ou ses éléments ont expiré. Recharge et vérifie à nouveau.',

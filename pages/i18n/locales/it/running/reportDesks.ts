@@ -154,6 +154,7 @@ export const reportDesks = {
   'productReportsRefusal.FORBIDDEN': 'Al momento non hai il permesso di farlo.',
   'productReportsRefusal.INVALID_RESPONSE': 'Operazione non riuscita. Carica i dati attuali e riprova.',
   'productReportsRefusal.MFA_REQUIRED': 'Accedi prima con un secondo fattore.',
+  'productReportsRefusal.OWN_DECISION': 'Deve decidere qualcun altro: si tratta della tua azienda.',
   'productReportsRefusal.PERMISSION_DENIED': 'Al momento non hai il permesso di farlo.',
   'productReportsRefusal.READ_EXPIRED': 'Il caso è cambiato o i dati sono scaduti. Ricarica e ricontrolla.',
   'productReportsRefusal.SERVER_ERROR': 'Operazione non riuscita. Carica i dati attuali e riprova.',

@@ -155,6 +155,7 @@ export const reportDesks = {
   'productReportsRefusal.FORBIDDEN': 'Daar heb je op dit moment geen rechten voor.',
   'productReportsRefusal.INVALID_RESPONSE': 'Dat is niet gelukt. Laad de huidige gegevens en probeer het opnieuw.',
   'productReportsRefusal.MFA_REQUIRED': 'Log eerst in met een tweede factor.',
+  'productReportsRefusal.OWN_DECISION': 'Iemand anders moet dit beslissen: het gaat over je eigen bedrijf.',
   'productReportsRefusal.PERMISSION_DENIED': 'Daar heb je op dit moment geen rechten voor.',
   'productReportsRefusal.READ_EXPIRED':
     'De zaak is veranderd of de gegevens zijn verlopen. Laad opnieuw en bekijk het nog eens.',

@@ -155,6 +155,7 @@ export const reportDesks = {
   'productReportsRefusal.FORBIDDEN': 'Nie masz teraz do tego uprawnień.',
   'productReportsRefusal.INVALID_RESPONSE': 'Nie udało się tego zrobić. Wczytaj aktualne dane i spróbuj ponownie.',
   'productReportsRefusal.MFA_REQUIRED': 'Najpierw zaloguj się z drugim składnikiem.',
+  'productReportsRefusal.OWN_DECISION': 'Musi o tym zdecydować ktoś inny: chodzi o Twoją własną firmę.',
   'productReportsRefusal.PERMISSION_DENIED': 'Nie masz teraz do tego uprawnień.',
   'productReportsRefusal.READ_EXPIRED':
     'Sprawa się zmieniła albo dane wygasły. Wczytaj ponownie i sprawdź jeszcze raz.',

@@ -151,6 +151,7 @@ export const reportDesks = {
   'productReportsRefusal.FORBIDDEN': 'De momento não tens permissão para isto.',
   'productReportsRefusal.INVALID_RESPONSE': 'Não foi possível concluir. Carrega os dados atuais e tenta de novo.',
   'productReportsRefusal.MFA_REQUIRED': 'Inicia sessão primeiro com um segundo fator.',
+  'productReportsRefusal.OWN_DECISION': 'Outra pessoa tem de decidir: trata-se da tua própria empresa.',
   'productReportsRefusal.PERMISSION_DENIED': 'De momento não tens permissão para isto.',
   'productReportsRefusal.READ_EXPIRED': 'O caso mudou ou os dados expiraram. Recarrega e avalia de novo.',
   'productReportsRefusal.SERVER_ERROR': 'Não foi possível concluir. Carrega os dados atuais e tenta de novo.',

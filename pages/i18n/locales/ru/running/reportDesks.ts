@@ -153,6 +153,7 @@ export const reportDesks = {
   'productReportsRefusal.FORBIDDEN': 'Сейчас у тебя нет на это прав.',
   'productReportsRefusal.INVALID_RESPONSE': 'Не получилось. Загрузи текущие данные и попробуй ещё раз.',
   'productReportsRefusal.MFA_REQUIRED': 'Сначала войди со вторым фактором.',
+  'productReportsRefusal.OWN_DECISION': 'Это должен решить кто-то другой: речь о твоей собственной компании.',
   'productReportsRefusal.PERMISSION_DENIED': 'Сейчас у тебя нет на это прав.',
   'productReportsRefusal.READ_EXPIRED': 'Дело изменилось, или данные устарели. Обнови и проверь ещё раз.',
   'productReportsRefusal.SERVER_ERROR': 'Не получилось. Загрузи текущие данные и попробуй ещё раз.',

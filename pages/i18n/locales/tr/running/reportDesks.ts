@@ -154,6 +154,7 @@ export const reportDesks = {
   'productReportsRefusal.FORBIDDEN': 'Bu işlem için yetkin doğrulanamadı.',
   'productReportsRefusal.INVALID_RESPONSE': 'İşlem tamamlanamadı. Güncel bilgileri yükleyerek tekrar deneyebilirsin.',
   'productReportsRefusal.MFA_REQUIRED': 'Devam etmek için ek giriş doğrulamasını tamamla.',
+  'productReportsRefusal.OWN_DECISION': 'Buna başka biri karar vermeli: konu sizin kendi işletmeniz.',
   'productReportsRefusal.PERMISSION_DENIED': 'Bu işlem için yetkin doğrulanamadı.',
   'productReportsRefusal.READ_EXPIRED':
     'Kayıt değişmiş veya bilgilerin süresi dolmuş. Güncel kanıtları yükleyip tekrar incele.',

@@ -7,6 +7,7 @@ import { formatOfferPrice } from '../product/describeOffer.ts';
 import { pictureAddress } from '../product/pictureAddress.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import { resolveProductConfiguration } from '../product/resolveProductConfiguration.ts';
+import { summarizePrice } from '../product/summarizePrice.ts';
 import './SharedProductCard.css';
 
 interface SharedProductCardProps {
@@ -23,12 +24,14 @@ export function SharedProductCard({ product, variantId, countryCode, onOpen }: S
   const [failedId, setFailed] = useState<string>();
   const [opening, setOpening] = useState<'running' | 'failed'>();
   const { name, businessDisplayName } = product.identity;
-  const { media, offer, variant } = resolveProductConfiguration(product, variantId, countryCode) ?? {
-    media: [],
-    offer: null,
-  };
+  const { media, offer, variant } = resolveProductConfiguration(
+    product,
+    variantId ?? product.defaultVariantId,
+    countryCode,
+  ) ?? { media: [], offer: null };
   const [picture] = media;
-  const price = offer && formatOfferPrice(offer, locale);
+  // Where nobody means one variant, none is named, and the price says from where they begin.
+  const price = offer && formatOfferPrice(variantId ? offer : summarizePrice(offer, product), locale);
   const Face = onOpen ? 'button' : 'div';
   async function open() {
     if (!onOpen || opening === 'running') return;
@@ -51,7 +54,7 @@ export function SharedProductCard({ product, variantId, countryCode, onOpen }: S
         <span>
           <small>{businessDisplayName}</small>
           <strong>{name}</strong>
-          <small>{[price, variant?.title].filter(Boolean).join(' · ')}</small>
+          <small>{[price, variantId && variant?.title].filter(Boolean).join(' · ')}</small>
           {onOpen && <b>{t(opening === 'running' ? 'card.opening' : 'card.view')}</b>}
         </span>
       </Face>

@@ -165,6 +165,7 @@ test('whoever has come for a variant that is gone shares the product as it is of
   const { onClose } = await share('Still nice', crypto.randomUUID());
   await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(said()).toEqual(['Still nice']);
+  screen.getByText('From ₺1,290');
   // Nor does another variant take its place.
   expect(world.db(channel_message_products).where({})).toMatchObject([{ target: { variantId: null } }]);
 });

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { DownloadEnd } from '#contract/exchanges/hostPushes.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
@@ -59,7 +60,7 @@ test('a record that is edited in two windows keeps what was written in either', 
 });
 
 test('a plan that can’t be read stays until its file lies somewhere', async () => {
-  let tell = (_: 'completed' | 'cancelled' | 'interrupted') => {};
+  let tell = (_: DownloadEnd) => {};
   const onEnded = (listener: typeof tell) => {
     tell = listener;
     return () => {};
@@ -68,9 +69,9 @@ test('a plan that can’t be read stays until its file lies somewhere', async ()
   vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:plan');
   localStorage.setItem('plan', '{"version":2}');
   render(<Page />);
-  const save = async (end: Parameters<typeof tell>[0]) => {
+  const save = async (end: DownloadEnd['end']) => {
     await press('Save plan file');
-    await act(async () => tell(end));
+    await act(async () => tell({ address: 'blob:plan', end }));
   };
   for (const end of ['cancelled', 'interrupted'] as const) await save(end);
   await screen.findAllByText(/^The file wasn’t written/);

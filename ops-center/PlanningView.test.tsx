@@ -1,7 +1,6 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { DownloadEnd } from '#contract/exchanges/hostPushes.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
@@ -60,7 +59,7 @@ test('a record that is edited in two windows keeps what was written in either', 
 });
 
 test('a plan that can’t be read stays until its file lies somewhere', async () => {
-  let tell = (_: DownloadEnd) => {};
+  let tell = (_: { address: string; end: 'completed' | 'cancelled' | 'interrupted' }) => {};
   const onEnded = (listener: typeof tell) => {
     tell = listener;
     return () => {};
@@ -69,7 +68,7 @@ test('a plan that can’t be read stays until its file lies somewhere', async ()
   vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:plan');
   localStorage.setItem('plan', '{"version":2}');
   render(<Page />);
-  const save = async (end: DownloadEnd['end']) => {
+  const save = async (end: Parameters<typeof tell>[0]['end']) => {
     await press('Save plan file');
     await act(async () => tell({ address: 'blob:plan', end }));
   };

@@ -46,8 +46,10 @@ export const ownCall = kept('ownCall', ({ use, userId }): OwnCallStore => {
     { direct, group, roomName, isLone, entered: use(roomClock) },
     (found): OwnCall | undefined => {
       const { direct, group, roomName, isLone, entered } = found;
-      if (direct.active) return describeDirect(direct.active, userId, roomName);
-      return group.active ? describeGroup(group.active, { roomName, isLone, entered }) : undefined;
+      const talk = direct.active && describeDirect(direct.active, userId, roomName);
+      const round = group.active && describeGroup(group.active, { roomName, isLone, entered });
+      // On another computer they may talk with somebody else. Here they mute and leave what they are heard in.
+      return (round?.isInRoom ? round : (talk ?? round)) ?? undefined;
     },
   );
   return {

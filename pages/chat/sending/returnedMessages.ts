@@ -1,4 +1,4 @@
 import { kept } from '#shell/kernel/kept.ts';
 
-/** Refused ones whose words their writer could take from a notice already, by `clientMessageId`. */
-export const returnedMessages = kept('returnedMessages', () => new Set<string>());
+/** When their writer could take the words of refused messages from a notice, by `clientMessageId`. */
+export const returnedMessages = kept('returnedMessages', () => new Map<string, number>());

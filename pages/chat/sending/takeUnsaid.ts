@@ -12,6 +12,9 @@ import { returnedMessages } from './returnedMessages.ts';
 
 type Needs = Pick<Shell, 'use'>;
 
+/** In milliseconds. The backend refuses what is written in a closed channel before it tells that it is closed. */
+const sameNews = 60_000;
+
 /** The channels for which something lies on this device that nobody has got. */
 export const listUnsaidChannels = ({ use }: Needs): readonly string[] =>
   [...listUnsent({ use }), ...use(messageDraftService).listOfChannels()].map(({ channelId }) => channelId);
@@ -47,7 +50,8 @@ export function takeUnsaid({ use }: Needs, isGone: (channelId: string) => boolea
     use(unfinishedForms).delete(name);
     return listWords(form);
   });
-  const isNew = ({ clientMessageId }: OutgoingMessage) => !use(returnedMessages).has(clientMessageId);
+  const isNew = ({ clientMessageId }: OutgoingMessage) =>
+    Date.now() - (use(returnedMessages).get(clientMessageId) ?? 0) > sameNews;
   const sent = unsent.filter(isNew).flatMap(message => [
     ...(hasOwnWords(message) ? [message.body] : []),
     // Their writer still has them elsewhere, and has to know which nobody got.

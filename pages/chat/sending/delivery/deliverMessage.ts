@@ -54,7 +54,7 @@ export async function deliverMessage(shell: Shell, message: OutgoingMessage): Pr
   if (shell.hasEnded) return answer;
   if (answer.ok) welcome(shell, message, { ...answer.data, ...(poll?.ok && { poll: poll.data }) });
   else if (showSendFailure(messages, message, answer.error, shell.attention.isReading(message.channelId)))
-    shell.use(returnedMessages).add(message.clientMessageId);
+    shell.use(returnedMessages).set(message.clientMessageId, Date.now());
   if (!answer.ok || !offer || offer.ok) return answer;
   offerToFeedsAgain(shell, answer.data.id);
   return offer;

@@ -105,6 +105,13 @@ test('nobody is reported to their own community if there is another one', () => 
   expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { target: { communityId: 'sea' } } }]);
 });
 
+test('whoever is in none of one’s communities is reported to no moderators there', async () => {
+  const shell = open('ada');
+  choose(listPersonMenu(shell, sampleMember('stranger')), 'Report user');
+  await vi.waitFor(() => expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'support' }));
+  expect(shell.dialogs.getSnapshot()).toEqual([]);
+});
+
 test('whoever is in no community has nobody there to report to', () => {
   const shell = open('linus');
   shell.use(communityStore).removeCommunity('sky');

@@ -4,7 +4,7 @@ import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { changeEach, reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import { limitMarks } from '#core/values/limitMarks.ts';
+import { plainName } from '#core/values/plainName.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { followStatuses } from '#people/presence/followStatuses.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -157,7 +157,7 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
       });
       const leaveProfiles = followProfiles(client, {
         onChange({ id, display_name, username }) {
-          const names = { participantName: limitMarks(String(display_name)), participantUsername: String(username) };
+          const names = { participantName: plainName(String(display_name)), participantUsername: String(username) };
           store.update(conversations =>
             changeEach(conversations, conversation =>
               conversation.participantUserId === id

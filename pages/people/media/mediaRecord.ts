@@ -1,6 +1,6 @@
 import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { limitMarks } from '#core/values/limitMarks.ts';
+import { plainName } from '#core/values/plainName.ts';
 
 export type ProfileMediaKind = 'avatar' | 'cover';
 
@@ -58,7 +58,7 @@ export function toMediaRecord(userId: string, reply: unknown): ProfileMediaRecor
   return {
     userId,
     canView: !avatar.isHidden || !cover.isHidden,
-    displayName: typeof media.display_name === 'string' ? limitMarks(media.display_name) || null : null,
+    displayName: typeof media.display_name === 'string' ? plainName(media.display_name) || null : null,
     username: text(media.username),
     verification: toVerification(media.verification),
     avatar,

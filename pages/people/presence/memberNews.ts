@@ -6,7 +6,7 @@ import { followProfiles } from '#core/realtime/followProfiles.ts';
 import { createFrameQueue } from '#core/realtime/frameQueue.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import { limitMarks } from '#core/values/limitMarks.ts';
+import { plainName } from '#core/values/plainName.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { service } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -149,7 +149,7 @@ function toNews({ id, status, status_text, display_name, username, avatar_url }:
     String(id),
     {
       ...(typeof status === 'string' && { status: toMemberStatus(status) }),
-      ...(typeof display_name === 'string' && { displayName: limitMarks(display_name) }),
+      ...(typeof display_name === 'string' && { displayName: plainName(display_name) }),
       ...(typeof username === 'string' && { username }),
       ...(avatar_url !== undefined && { avatarUrl: typeof avatar_url === 'string' ? avatar_url : undefined }),
       ...(status_text !== undefined && { statusText: status_text ? String(status_text) : 'Member' }),

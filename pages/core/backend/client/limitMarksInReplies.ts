@@ -1,4 +1,8 @@
 import { limitMarks } from '../../values/limitMarks.ts';
+import { plainName } from '../../values/plainName.ts';
+
+/** Such as `display_name`, with what it says. */
+const named = /"\w*name": ?"(?:[^"\\]|\\.)*"/gi;
 
 /** Names and texts of other people come in so many answers that they are tamed here, for all screens at once. */
 export const limitMarksInReplies =
@@ -9,5 +13,5 @@ export const limitMarksInReplies =
     // An answer without content may name a type all the same, and takes no text, not even an empty one.
     if (!reply.body || !isText) return reply;
     const { status, statusText, headers } = reply;
-    return new Response(limitMarks(await reply.text()), { status, statusText, headers });
+    return new Response(limitMarks(await reply.text()).replace(named, plainName), { status, statusText, headers });
   };

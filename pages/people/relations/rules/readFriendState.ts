@@ -1,6 +1,7 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { limitMarks } from '#core/values/limitMarks.ts';
+import { plainName } from '#core/values/plainName.ts';
 import type { FriendRecord, FriendState, FriendSuggestionRecord } from '../friendState.ts';
 
 type Row = Readonly<Record<string, unknown>>;
@@ -46,7 +47,7 @@ export function readRelationships(reply: unknown): Pick<FriendState, 'friends' |
 
 /** What a profile that has just changed says of a friend. */
 export const readFriendNews = (row: Row): Pick<FriendRecord, 'displayName' | 'username' | 'statusText'> => ({
-  displayName: limitMarks(text(row.display_name, 'Corvela user')),
+  displayName: plainName(text(row.display_name, 'Corvela user')),
   username: text(row.username, 'user'),
   statusText: limitMarks(text(row.status_text, 'Friend')),
 });

@@ -30,7 +30,10 @@ export const toastTokens = `
   --rose: light-dark(#ad3a69, #ec8fb4);
   --success: light-dark(#1b7a4a, #57c78a);`;
 
-/** In the first moment nothing can be pressed: cards come, and move, under the pointer of whoever works in other programs. */
+/**
+ * In the first moment no button can be pressed: cards come, and move, under the pointer of whoever works in other programs.
+ * The cards themselves feel it from the start, or they would leave while it rests on them.
+ */
 const commonStyle = `
 @keyframes look { from, to { pointer-events: none; } }
 body { ${toastTokens}
@@ -42,9 +45,8 @@ body { ${toastTokens}
   color: var(--ink);
   font: 400 14px/20px system-ui, "Segoe UI", sans-serif;
   user-select: none;
-  animation: look 500ms;
 }
-button { border: 0; background: none; color: inherit; font: inherit; cursor: pointer; }
+button { border: 0; background: none; color: inherit; font: inherit; cursor: pointer; animation: look 500ms; }
 button:focus-visible { outline: 2px solid var(--accent); outline-offset: 2px; }
 `;
 

@@ -36,6 +36,7 @@ test('whoever looks for somebody finds them among many who wait, and still sees 
   await screen.findByText('Ben');
   expect(screen.getAllByRole('listitem')).toHaveLength(1);
   screen.getByText('3');
+  expect(screen.queryByRole('button', { name: 'Admit all' })).toBeNull();
 });
 
 test('a host learns that the door can’t be seen, and finds whom they leave there by trying again', async () => {

@@ -125,7 +125,8 @@ export function MeetingWaitingQueue({ roomId, wanted = '' }: WaitingQueueProps) 
             <Icon name="users" size={18} filled />
             <h3 id="meeting-waiting-title">{t('entry.waitingRoom')}</h3>
             {waiting.length > 0 && <small>{waiting.length}</small>}
-            {waiting.length > 1 && (
+            {/* Whoever looks for one person doesn't see whom else they would let in. */}
+            {waiting.length > 1 && !wanted && (
               <>
                 <Button kind="quiet" size="s" disabled={isBusy} onClick={() => decideAll('admit', waiting)}>
                   {t('waiting.admitAll')}

@@ -15,10 +15,12 @@ const readRecord = () => {
   return isRecord(stored) ? stored : {};
 };
 
-export function readArrivalPreferences(): ArrivalPreferences {
-  const { joinMuted, joinCameraOff } = readRecord();
-  return { joinMuted: joinMuted !== false, joinCameraOff: joinCameraOff !== false };
+/** What the last person at this computer has chosen lets nobody be heard or seen who comes after them. */
+export function readArrivalPreferences(userId: string): ArrivalPreferences {
+  const { chosenBy, joinMuted, joinCameraOff } = readRecord();
+  const isOwn = chosenBy === userId;
+  return { joinMuted: !isOwn || joinMuted !== false, joinCameraOff: !isOwn || joinCameraOff !== false };
 }
 
-export const writeArrivalPreferences = (preferences: ArrivalPreferences): void =>
-  void localPageStorage.writeJson(key, { ...readRecord(), ...preferences });
+export const writeArrivalPreferences = (chosenBy: string, preferences: ArrivalPreferences): void =>
+  void localPageStorage.writeJson(key, { ...readRecord(), ...preferences, chosenBy });

@@ -59,9 +59,20 @@ test.each([
       getSnapshot: () => ({ isWindowFocused: true, isLeft, shown: new Map() }),
     });
     const start = vi.spyOn(cameraCheck, 'startCameraPreview').mockResolvedValue(undefined as never);
-    writeArrivalPreferences({ joinMuted: true, joinCameraOff: false });
+    writeArrivalPreferences('linus', { joinMuted: true, joinCameraOff: false });
     renderInShell(<MeetingPreJoinView preview={{ ...preview, isGuest: false, listens: false }} />);
     expect(start).toHaveBeenCalledTimes(begun);
     for (const spy of [create, start]) spy.mockRestore();
   },
 );
+
+test('whoever comes after somebody else at a computer is neither heard nor seen by that person’s choice', () => {
+  writeArrivalPreferences('ada', { joinMuted: false, joinCameraOff: false });
+  const areQuiet = () => screen.getAllByRole<HTMLInputElement>('checkbox').map(({ checked }) => checked);
+  const content = <MeetingPreJoinView preview={{ ...preview, isGuest: false, listens: false }} />;
+  const ada = renderInShell(content, [], 'ada');
+  expect(areQuiet()).toEqual([false, false]);
+  ada.unmount();
+  renderInShell(content, [], 'ben');
+  expect(areQuiet()).toEqual([true, true]);
+});

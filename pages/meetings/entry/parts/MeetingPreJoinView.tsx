@@ -33,12 +33,12 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
   const { t, locale } = useTranslation('meetings');
   const { t: tCommon } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
-  const { use, attention } = useShell();
+  const { use, userId, attention } = useShell();
   const way = use(meetingInviteNavigationService);
   const { selectedCameraId: cameraDeviceId } = useStoreValue(cameraCheck, ({ selectedCameraId }) => ({
     selectedCameraId,
   }));
-  const [arrival, setArrival] = useState(readArrivalPreferences);
+  const [arrival, setArrival] = useState(() => readArrivalPreferences(userId));
   const [request, setRequest] = useState('');
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
@@ -59,17 +59,17 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
     void voiceDeviceService.refresh();
     // Whoever was too early may have left before the door opened by itself.
     const isThere = !attention.getSnapshot().isLeft;
-    if (isSeen && isThere && !readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
+    if (isSeen && isThere && !readArrivalPreferences(userId).joinCameraOff) void cameraCheck.startCameraPreview();
     return () => {
       cameraCheck.deactivate();
       voiceDeviceService.stopTests();
     };
-  }, [isSeen, attention]);
+  }, [isSeen, userId, attention]);
 
   function choose(change: Partial<typeof arrival>) {
     const next = { ...arrival, ...change };
     setArrival(next);
-    writeArrivalPreferences(next);
+    writeArrivalPreferences(userId, next);
   }
   function chooseCamera(joinCameraOff: boolean) {
     choose({ joinCameraOff });

@@ -14,8 +14,8 @@ const findControl = (action: string) =>
 
 /** Where the next message is written. An earlier one is changed above it. */
 const findField = () => [...document.querySelectorAll<HTMLElement>('[data-talk] textarea:enabled')].at(-1);
-/** In milliseconds, until a chat that opens can be written in. */
-const opening = 1_000;
+/** In milliseconds, for a chat on a slow line. Where people only read, the keys are the meeting's again then. */
+const opening = 3_000;
 
 /** Single keys, as long as nobody is in the chat and nothing lies above the meeting. Answers what to say of the last one. */
 export function useMeetingShortcuts(): string {

@@ -59,6 +59,19 @@ test('what was typed is there the next time, until it is stored or the person be
   expect(screen.getByLabelText(/^Title/)).toHaveProperty('value', '');
 });
 
+test('whoever plans on when its time has passed says the new one before anything else', async () => {
+  const wizard = <CreateEventWizard onCreated={vi.fn()} onClose={vi.fn()} />;
+  const first = renderInShell(wizard);
+  fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
+  for (let step = 0; step < 3; step++) await press('Continue');
+  screen.getByText('New event · Audience');
+  first.unmount();
+  vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] });
+  renderInShell(wizard);
+  screen.getByText('New event · Schedule');
+  vi.useRealTimers();
+});
+
 test('a step isn’t left with an end before its start', async () => {
   renderInShell(<CreateEventWizard onCreated={vi.fn()} onClose={vi.fn()} />);
   fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });

@@ -13,6 +13,7 @@ interface UnfinishedEvent {
 
 const storageKey = 'zuvan.eventDraft.v1';
 const coverId = 'event-cover';
+const scheduleStep = 1;
 
 /** The event that somebody has begun to plan. It survives a closed window and a restart, and goes when they sign out. */
 export const unfinishedEvent = kept('unfinishedEvent', ({ userId }) => {
@@ -36,7 +37,11 @@ export const unfinishedEvent = kept('unfinishedEvent', ({ userId }) => {
       // What has passed meanwhile begins with the next hour, and takes as long.
       const delay = start.getTime() < serverClock.now() ? empty.start.getTime() - start.getTime() : 0;
       const move = (date: Date) => new Date(date.getTime() + delay);
-      return { draft: { ...empty, ...draft, start: move(start), end: end ? move(end) : null }, step };
+      return {
+        draft: { ...empty, ...draft, start: move(start), end: end ? move(end) : null },
+        // Nobody has chosen that time: it is asked for again.
+        step: delay ? Math.min(step, scheduleStep) : step,
+      };
     },
 
     /** A picture takes a moment longer. */

@@ -1,5 +1,6 @@
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { CommunityEvent } from '../events/communityEvent.ts';
+import { validateEventInput } from '../events/eventInput.ts';
 import { eventService } from '../events/eventService.ts';
 
 /**
@@ -14,7 +15,13 @@ export async function comeToOwnEvent(stored: ServiceResult<CommunityEvent>): Pro
 }
 
 /** Those who look after a community may publish what somebody else has planned, and don't come by that. */
-export async function publishDraft({ id, createdBy }: CommunityEvent, ownId: string) {
+export async function publishDraft(
+  { id, createdBy, title, startsAt, isAllDay }: CommunityEvent,
+  ownId: string,
+): Promise<ServiceResult<CommunityEvent>> {
+  // It may have waited for longer than until its own time.
+  const issue = validateEventInput({ title, startsAt, isAllDay }).get('startsAt');
+  if (issue) return failure(issue);
   const published = await eventService.publishEvent(id);
   return createdBy === ownId ? comeToOwnEvent(published) : published;
 }

@@ -19,7 +19,7 @@ beforeEach(() => {
   vi.stubGlobal('URL', Object.assign(URL, { createObjectURL: () => 'blob:hill', revokeObjectURL: vi.fn() }));
   localStorage.removeItem('zuvan.messageDrafts.v1');
   // Nobody is in the middle of an earlier test's sentence.
-  fireEvent.pointerDown(document.body);
+  document.body.click();
 });
 
 function open(props: Partial<MessageComposerProps> = {}) {
@@ -284,7 +284,7 @@ test('letters and what is pasted go to the open channel, but not the rest of a s
   thread.remove();
   pressNowhere('e');
   expect(document.activeElement).toBe(document.body);
-  fireEvent.pointerDown(document.body);
+  document.body.click();
   pressNowhere('e');
   expect(document.activeElement).toBe(field());
   field().blur();

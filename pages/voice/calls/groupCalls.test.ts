@@ -319,3 +319,17 @@ test('whoever goes on with a call on another computer stays in it, whatever they
   expect(groupOperations.callGroupDm).not.toHaveBeenCalledWith('leaveCall', 'walks', expect.anything());
   expect(calls.getSnapshot().active).not.toBeNull();
 });
+
+test.each([
+  ['who has answered on another computer', [ada, ben], [], false],
+  ['who has not answered', [ben], [ada.id], true],
+])('whoever declines leaves the call: %s', async (_, people, ringing, isLeaving) => {
+  const tell = (activeCall: object) => ({ groups: [{ id: 'walks', name: 'Walks', activeCall }], readFailed: false });
+  const groups = createStore(tell({ ...countedCall, people: [ben], ringing: [ada.id] }));
+  const refresh = async () => groups.set(tell({ ...countedCall, people, ringing }));
+  const ask = vi.spyOn(groupOperations, 'callGroupDm').mockResolvedValue({ ok: true, data: {} } as never);
+  const { calls } = openCalls({ ...groups, refresh }, async () => ({ ok: true }));
+  expect(calls.getSnapshot().incoming).not.toBeNull();
+  expect(await calls.decline()).toBe(true);
+  expect(ask.mock.calls.some(([operation]) => operation === 'leaveCall')).toBe(isLeaving);
+});

@@ -226,6 +226,9 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     const { incoming } = state.getSnapshot();
     if (incoming?.room.kind !== 'group') return false;
     const { groupId, callId } = incoming.room;
+    // It may only ring on here: whoever has answered on another computer would leave the call there.
+    await conversations.refresh();
+    if (state.getSnapshot().incoming?.inviteId !== callId) return !shell.hasEnded;
     const { ok } = await request('leaveCall', groupId, { callId });
     return ok && !shell.hasEnded;
   }

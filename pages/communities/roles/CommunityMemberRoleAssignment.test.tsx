@@ -14,6 +14,7 @@ import { createMemberRoleAssignmentService, memberRoleAssignmentService } from '
 
 /** Gives whatever roles it is asked for. */
 const client = {
+  from: () => ({ select: () => ({ eq: async () => ({ data: [], error: null }) }) }),
   rpc: async (_procedure: string, { target_role_ids: role_ids }: { target_role_ids: string[] }) => ({
     data: { primary_role_id: role_ids[0], role_ids },
     error: null,

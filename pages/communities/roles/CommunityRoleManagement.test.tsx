@@ -11,8 +11,14 @@ import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { CommunityRoleManagement } from './CommunityRoleManagement.tsx';
 import { createCommunityRoleManagementService } from './communityRoleManagementService.ts';
 
+let stored: readonly CommunityRoleRecord[] = [];
+function readRole(id: string) {
+  const role = stored.find(one => one.id === id)!;
+  return { data: { ...role, permissions: Object.fromEntries(role.capabilities.map(key => [key, true])) }, error: null };
+}
 /** Writes a role as it is asked to. */
 const client = {
+  from: () => ({ select: () => ({ eq: (_: string, id: string) => ({ maybeSingle: async () => readRole(id) }) }) }),
   rpc: async (_procedure: string, given: Record<string, unknown>) => ({
     data: {
       id: given.target_role_id,
@@ -58,6 +64,7 @@ function open(userId: string, given: Partial<typeof service> = {}) {
   const { rerender } = render(draw());
   function change(changes: Partial<WorkspaceCommunity>) {
     community = { ...community, ...changes };
+    stored = community.roles;
     rerender(draw());
   }
   return { roles, onUnsaved, change };

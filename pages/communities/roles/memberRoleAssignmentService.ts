@@ -11,6 +11,7 @@ import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { getMemberRoles, isOwnerRole } from '../rules/memberRoles.ts';
 import { canAssignRole, canManageRole } from '../rules/roleHierarchy.ts';
+import { keepOthersChoices } from './management/keepOthersChoices.ts';
 import { refuseAssignment } from './management/refuseAssignment.ts';
 import { validateDelegation } from './roleDraft.ts';
 
@@ -46,10 +47,21 @@ export function createMemberRoleAssignmentService(backend: ServiceBackend) {
     const capabilities = roles.flatMap(role => role.capabilities);
     const refusal = validateDelegation(community.kind, access, capabilities);
     if (refusal) return refusal;
+    // The backend takes all of them together, and a colleague may just have taken one away.
+    const stored = await ask(
+      getClient,
+      client =>
+        client.from('community_member_roles').select<string, { role_id: string }>('role_id').eq('member_id', member.id),
+      refuseAssignment('ROLE_ASSIGNMENT_FAILED'),
+    );
+    if (!stored.ok) return stored;
+    const before = getMemberRoles(member, community).map(({ id }) => id);
+    const held = stored.data.length ? stored.data.map(row => row.role_id) : before;
+    const wanted = roles.map(({ id }) => id);
     const change = {
       target_community_id: community.id,
       target_member_id: member.id,
-      target_role_ids: roles.map(role => role.id),
+      target_role_ids: keepOthersChoices(held, before, wanted),
       change_reason: cutText(reason?.trim() || `Updated roles for ${member.displayName}`, 300),
     };
     const saved = await ask(

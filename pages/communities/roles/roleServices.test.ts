@@ -77,6 +77,21 @@ test('a new colour takes no right away, also none that this version does not kno
   });
 });
 
+test('what a colleague has just taken from a role or a member comes back with no other change', async () => {
+  const { backend, service, community, access, roleOf, memberOf } = await open('ada');
+  const [role, plain, admin] = [roleOf('moderator'), roleOf('member'), roleOf('admin')];
+  world.db(roles).update({ id: role.id }, { permissions: { ...role.permissionValues, manageMembers: false } });
+  const draft = { ...role, color: '#123456' };
+  await service.updateRole({ community, access, role, draft, reason: '' });
+  expect(world.db(roles).get(role.id)).toMatchObject({ color: '#123456', permissions: { manageMembers: false } });
+
+  const { setRoles } = createMemberRoleAssignmentService(backend);
+  const dora = memberOf('dora');
+  world.db(community_member_roles).update({ member_id: dora.id }, { role_id: plain.id });
+  const saved = await setRoles({ community, access, member: dora, roles: [role, admin] });
+  expect(new Set(dataOf(saved).roleIds)).toEqual(new Set([plain.id, admin.id]));
+});
+
 test('what the backend refuses has a code', async () => {
   const { service, community, access } = await open('ada');
   const role = world.db(roles).insert({ community_id, name: 'Held', color: '#123456', level: 5, display_order: 5 });

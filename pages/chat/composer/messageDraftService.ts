@@ -36,7 +36,7 @@ export interface MessageDraftService {
   /** What is to go with the text. It waits as long as this window is open, wherever the person looks meanwhile. */
   filesOf(scope: DraftPlace, rules?: FileRules): StagedFiles;
   /** Those for channels and their threads, each with the way to clear it. */
-  listOfChannels(): readonly { readonly channelId: string; readonly text: string; clear(): void }[];
+  listOfChannels(): readonly (ChannelPlace & { readonly text: string; clear(): void })[];
   /** A text or files. */
   hasDraft(scope: DraftPlace): boolean;
   /** The listener hears when a place gets a draft or loses it, not of each change of a text. */
@@ -130,7 +130,7 @@ export function createMessageDraftService(
     listOfChannels: () =>
       [...drafts].flatMap(([place, { text, meantFor }]) =>
         meantFor && place.startsWith('community:')
-          ? [{ channelId: meantFor.channelId, text, clear: () => clear(place) }]
+          ? [{ communityId: meantFor.communityId, channelId: meantFor.channelId, text, clear: () => clear(place) }]
           : [],
       ),
     hasDraft: scope => getDraft(scope) !== undefined || Boolean(files.get(placeOf(scope))?.getSnapshot().length),

@@ -15,9 +15,11 @@ type Needs = Pick<Shell, 'use'>;
 /** In milliseconds. The backend refuses what is written in a closed channel before it tells that it is closed. */
 const sameNews = 60_000;
 
-/** The channels for which something lies on this device that nobody has got. */
-export const listUnsaidChannels = ({ use }: Needs): readonly string[] =>
-  [...listUnsent({ use }), ...use(messageDraftService).listOfChannels()].map(({ channelId }) => channelId);
+/** The channels for which something lies on this device that nobody has got, with their communities. */
+export const listUnsaidChannels = ({ use }: Needs): ReadonlyMap<string, string> =>
+  new Map(
+    [...listUnsent({ use }), ...use(messageDraftService).listOfChannels()].map(one => [one.channelId, one.communityId]),
+  );
 
 /** What is written beside a meeting is the meeting's, whatever becomes of the channel. */
 const listUnsent = ({ use }: Needs) =>

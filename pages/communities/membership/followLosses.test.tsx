@@ -162,8 +162,21 @@ test.each([
   await vi.waitFor(() =>
     expect(pushToast.mock.lastCall).toMatchObject([expect.anything(), 'info', words, { label: 'Copy' }]),
   );
-  expect(listUnsaidChannels(shell)).toEqual([]);
+  expect(listUnsaidChannels(shell).size).toBe(0);
 });
+
+test.each([{}, { structureStatus: 'failed' }] as const)(
+  'half-written texts stay where they are until their channels have been read: %j',
+  async unread => {
+    const place = { communityId: 'sky', channelId: 'stars' };
+    shell.use(messageDraftService).saveDraft(place, 'Half a thought');
+    shell.stop();
+    openPage(sampleCommunity({ categories: [], ...unread }));
+    await vi.waitFor(() => expect(shell.use(communityStore).listStatus.getSnapshot()).toBe('ready'));
+    expect(shell.use(messageDraftService).getDraft(place)?.text).toBe('Half a thought');
+    shell.use(messageDraftService).clearDraft(place);
+  },
+);
 
 test('what was offered to its writer when the backend refused it isn’t offered again when its channel is gone', async () => {
   const place = { communityId: 'sky', channelId: 'stars' };

@@ -111,6 +111,27 @@ test('somebody with many conversations has all of them at hand, also when news c
   expect(dataOf(await first)).toHaveLength(60);
 });
 
+test('an old conversation opens and stays there, also where the backend lists no more than the latest fifty', async () => {
+  const { ben, cem, dora } = smallPeople;
+  const id = openConversation(world.db, ben.id, dora.id);
+  world.db(direct_conversations).update({ id }, { updated_at: '2020-01-01T00:00:00Z' });
+  for (let count = 0; count < 60; count += 1) openConversation(world.db, cem.id, dora.id);
+  const ask = world.dora.rpc.bind(world.dora);
+  const cut = (name: string, args?: object) =>
+    ask(name, name === 'list_direct_conversations' ? { result_limit: 50 } : args);
+  const rpc = vi.spyOn(world.dora, 'rpc').mockImplementation(cut as never);
+  const needs = { getClient: () => world.dora, userId: dora.id, onUnread: vi.fn() };
+  const { refresh, getSnapshot } = createDirectConversations(needs);
+  const find = () => getSnapshot().find(one => one.id === id);
+  await refresh();
+  expect(find()).toBeUndefined();
+  await refresh(id);
+  expect(find()).toMatchObject({ participantName: 'Ben', acceptanceState: 'pending' });
+  await refresh(getSnapshot()[0]!.id);
+  expect(find()).toBeDefined();
+  rpc.mockRestore();
+});
+
 test.each(['hears', 'misses'])(
   'an old one of many conversations is read here too once it is read on another device: %s it',
   async how => {

@@ -71,7 +71,9 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
     const client = getClient();
     if (!client) return noBackend();
     for (const limit of limits) {
-      const { conversations, error } = await getDirectConversations(client, userId, limit);
+      // Whatever is at hand may be open, and stays also where the longer list ends before it.
+      const ids = limit === limits[0] ? [] : [...wanted, ...store.getSnapshot().map(({ id }) => id)];
+      const { conversations, error } = await getDirectConversations(client, userId, limit, [...new Set(ids)]);
       // A later reading has overtaken this one, whatever became of it: what was asked for is there when that ends.
       const later = findLater();
       if (later) return later;

@@ -7,6 +7,7 @@ import {
   type OwnParticipantRow,
   type ReadReceiptRow,
 } from '../../records/directConversation.ts';
+import { readFurther } from './readFurther.ts';
 
 const participantColumns =
   'conversation_id, user_id, last_read_at, last_read_message_id, muted_until, archived_at, pinned_at, acceptance_state';
@@ -19,9 +20,14 @@ export async function getDirectConversations(
   client: SupabaseClient,
   userId: string,
   limit: number,
+  wanted: readonly string[],
 ): Promise<{ conversations: DirectConversation[]; error: PostgrestError | null }> {
-  const { data, error } = await client.rpc('list_direct_conversations', { result_limit: limit });
-  const rows: DirectConversationRow[] = data ?? [];
+  const list = await client.rpc('list_direct_conversations', { result_limit: limit });
+  const listed: DirectConversationRow[] = list.data ?? [];
+  const missing = wanted.filter(id => !list.error && !listed.some(row => row.id === id));
+  const further = await readFurther(client, userId, missing);
+  const error = list.error ?? further.error;
+  const rows = [...listed, ...further.rows];
   const ids = rows.map(({ id }) => id);
   if (error || !ids.length) return { conversations: [], error };
   const [participants, receipts] = await Promise.all([

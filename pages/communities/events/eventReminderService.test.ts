@@ -31,4 +31,9 @@ test('whoever asks for it when it begins soon is reminded when it begins', async
   const heard = () => world.db(notifications).where({ recipient_id: smallPeople.ben.id, resource_id: id });
   await vi.waitFor(() => expect(heard()).toMatchObject([{ notification_type: 'event_begins' }]), 8_000);
   expect(heard()[0]!.created_at >= starts_at).toBe(true);
+  const { showsCard } = createEventReminderService({ getClient: () => world.ben });
+  expect([await showsCard(id), await showsCard(plan(3_600_000).id)]).toEqual([
+    { ok: true, data: true },
+    { ok: true, data: false },
+  ]);
 });

@@ -8,6 +8,8 @@ export const reminderMinutes = 15;
 
 const refused = failure('EVENT_REMINDER_FAILED', 'A reminder of an event could not be changed.');
 
+const unread = failure('EVENT_REMINDER_UNREAD', 'It could not be found out how people are reminded of an event.');
+
 /** The backend reminds people, at the time that holds when it comes. */
 export function createEventReminderService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
@@ -27,6 +29,22 @@ export function createEventReminderService({ getClient }: Pick<ServiceBackend, '
             : // Everybody deletes only their own.
               client.from('community_event_reminders').delete().eq('event_id', eventId),
         refused,
+      ),
+
+    /**
+     * Whether the backend has told of it in a way that also shows outside the window. Some only write it into the inbox,
+     * in words of their own.
+     */
+    showsCard: (eventId: string): Promise<ServiceResult<boolean>> =>
+      ask(
+        getClient,
+        client =>
+          client
+            .from('notifications')
+            .select<string, { notification_type: string }>('notification_type')
+            .in('source_event_id', [`event-reminder:${eventId}`, `event-begins:${eventId}`]),
+        unread,
+        rows => rows.some(({ notification_type: type }) => type === 'event_reminder' || type === 'event_begins'),
       ),
   };
 }

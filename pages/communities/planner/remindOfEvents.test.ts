@@ -8,6 +8,8 @@ import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
 import type { CommunityEvent } from '../events/communityEvent.ts';
+import { eventReminderService } from '../events/eventReminderService.ts';
+import { eventService } from '../events/eventService.ts';
 import { ownEvents } from '../events/ownEvents.ts';
 import { feature as notices } from '../notices.feature.ts';
 import { remindOfEvents } from './remindOfEvents.ts';
@@ -21,7 +23,7 @@ let stop: () => void;
 /** One event with a reminder, so many minutes from now. */
 const plan = (minutes: number, reminderSet = true) => {
   const startsAt = new Date(Date.now() + minutes * minute).toISOString();
-  events.set([{ id: 'walk', title: 'Walk', startsAt, communityId: 'c', reminderSet } as CommunityEvent]);
+  events.set([{ id: 'walk', title: 'Walk', startsAt, updatedAt: '', communityId: 'c', reminderSet } as CommunityEvent]);
 };
 const wait = (minutes: number) => vi.advanceTimersByTimeAsync(minutes * minute);
 const connect = (isOnline: boolean) =>
@@ -79,8 +81,26 @@ test('whoever asks when it begins soon is reminded when it begins', async () => 
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ body: 'Begins now' }));
 });
 
+test('where the backend writes reminders into the inbox alone, people are reminded here, of the time that holds', async () => {
+  connect(true);
+  vi.spyOn(eventReminderService, 'showsCard').mockResolvedValue({ ok: true, data: false });
+  plan(20);
+  const [planned] = events.getSnapshot();
+  const startsAt = new Date(Date.parse(planned!.startsAt) + 30 * minute).toISOString();
+  const moved = { ...planned!, startsAt, updatedAt: 'later' };
+  vi.spyOn(eventService, 'getEvent').mockResolvedValue({ ok: true, data: moved });
+  await wait(30);
+  expect(showNotification).not.toHaveBeenCalled();
+  await wait(6);
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ body: 'Starts in 15 minutes.' }));
+});
+
 test.each<[string, boolean, () => void]>([
-  ['the backend can tell of it', true, () => {}],
+  [
+    'the backend shows a card of it',
+    true,
+    () => vi.spyOn(eventReminderService, 'showsCard').mockResolvedValue({ ok: true, data: true }),
+  ],
   ['the event is off', false, () => events.set([])],
   ['they have signed out', false, () => stop()],
 ])('nobody is reminded here when %s', async (_, isOnline, change) => {

@@ -8,16 +8,19 @@ import { renderLocalNotificationCopy } from '#notifications/inbox/localNotificat
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { type CommunityEvent, dayZone } from '../events/communityEvent.ts';
-import { reminderMinutes } from '../events/eventReminderService.ts';
+import { eventReminderService, reminderMinutes } from '../events/eventReminderService.ts';
+import { findEvent } from '../events/findEvent.ts';
 import { ownEvents } from '../events/ownEvents.ts';
 
 const lead = reminderMinutes * 60_000;
+/** So long the backend has to tell of it first. Its clock may be half a minute behind what is known of it. */
+const patience = 45_000;
 /** So long after its start nobody has to be told any more that an event begins. */
 const latest = 60_000;
 
 /**
- * The backend reminds people of their events, and cards tell of it. Without a connection, or where there are no cards,
- * this does, at the time that was known last. It ends with the sign-in.
+ * The backend reminds people of their events, and cards tell of it. Without a connection, or where there are no cards of
+ * it, this does, at the time that was known last. It ends with the sign-in.
  */
 export function remindOfEvents(shell: Shell): () => void {
   const events = shell.use(ownEvents);
@@ -26,11 +29,31 @@ export function remindOfEvents(shell: Shell): () => void {
   /** The events that nobody wanted to be reminded of, when this was looked at last. */
   let unasked: readonly string[] = [];
   let stopWaiting: (() => void) | undefined;
+  /** Read again when they were due. While nobody looks at the window, the page hears of no change. */
+  const current = new Map<string, CommunityEvent>();
+  let hasEnded = false;
 
+  async function tell(event: CommunityEvent): Promise<void> {
+    const { id, startsAt } = event;
+    if (!isLeftToUs()) {
+      await new Promise(done => setTimeout(done, patience));
+      const [card, read] = await Promise.all([eventReminderService.showsCard(id), findEvent(id)]);
+      if (hasEnded || (card.ok && card.data)) return;
+      if (read.ok && (!read.data?.reminderSet || read.data.cancelledAt)) return;
+      if (read.ok && read.data && read.data.startsAt !== startsAt) {
+        current.set(id, read.data);
+        return settle();
+      }
+    }
+    await remind(shell, event);
+  }
   function settle(): void {
     stopWaiting?.();
     const now = serverClock.now();
-    const all = events.getSnapshot();
+    const all = events.getSnapshot().map(event => {
+      const read = current.get(event.id);
+      return read && read.updatedAt > event.updatedAt ? read : event;
+    });
     let next = Infinity;
     for (const event of all.filter(one => one.reminderSet && Date.parse(one.startsAt) > now - latest)) {
       const { id, startsAt } = event;
@@ -45,7 +68,7 @@ export function remindOfEvents(shell: Shell): () => void {
         continue;
       }
       times.set(key, Infinity);
-      if (isLeftToUs()) void remind(shell, event);
+      void tell(event);
     }
     unasked = all.flatMap(({ id, reminderSet }) => (reminderSet ? [] : id));
     stopWaiting = next < Infinity ? runAt(next, settle, serverClock.now) : undefined;
@@ -53,6 +76,7 @@ export function remindOfEvents(shell: Shell): () => void {
   const stop = events.subscribe(settle);
   settle();
   return () => {
+    hasEnded = true;
     stopWaiting?.();
     stop();
   };

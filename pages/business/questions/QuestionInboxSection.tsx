@@ -81,6 +81,8 @@ export function QuestionInboxSection({ business: { organizationId } }: Pick<Owne
           const isIn = (list: readonly InboxQuestion[], { questionId }: InboxQuestion) =>
             list.some(one => one.questionId === questionId);
           const all = [...open.filter(one => !isIn(questions, one)), ...questions];
+          // The newest come first, and an older one may only be further down.
+          const isListed = ({ createdAt }: InboxQuestion) => !hasMore || createdAt > questions.at(-1)!.createdAt;
           if (!all.length) return <EmptyRoom small scene="letterbox" title={t('empty')} text={t('intro')} />;
           return (
             <>
@@ -91,6 +93,7 @@ export function QuestionInboxSection({ business: { organizationId } }: Pick<Owne
                     key={question.questionId}
                     question={question}
                     isOpen={isIn(open, question)}
+                    isSettled={shown === 'unanswered' && !isIn(questions, question) && isListed(question)}
                     onOpen={isOpen => turn(question, isOpen)}
                     onChanged={reload}
                   />
@@ -108,11 +111,13 @@ export function QuestionInboxSection({ business: { organizationId } }: Pick<Owne
 interface QuestionProps {
   question: InboxQuestion;
   isOpen: boolean;
+  /** It waits no longer: a colleague has answered it since it was opened, or it was taken back. */
+  isSettled: boolean;
   onOpen(isOpen: boolean): void;
   onChanged(): void;
 }
 
-function Question({ question, isOpen, onOpen, onChanged }: QuestionProps) {
+function Question({ question, isOpen, isSettled, onOpen, onChanged }: QuestionProps) {
   const { t, locale } = useTranslation('questions');
   const shell = useShell();
   const { questionId: parentId, questionVersion: parentVersion, questionText, createdAt, productName } = question;
@@ -128,11 +133,13 @@ function Question({ question, isOpen, onOpen, onChanged }: QuestionProps) {
   const variant = published?.variants.find(({ id }) => id === variantId);
   /** Who asks stands there, too, with what others have said. */
   const showProduct = () => void openBusiness(shell, { ...address, variantId: variant?.id ?? null }, 'questions');
+  const settled = isSettled && <Tag tone="warning">{t('state.settled')}</Tag>;
   const confirm = (text: string) =>
     askToConfirm(shell, {
       title: t('confirm.title'),
       body: (
         <>
+          {settled}
           <p>{t('confirm.body')}</p>
           <blockquote className="business-questions-answer">{text}</blockquote>
         </>
@@ -150,6 +157,7 @@ function Question({ question, isOpen, onOpen, onChanged }: QuestionProps) {
         </b>
         <time dateTime={createdAt}>{dateTimeService.formatMessageTime(createdAt)}</time>
         {businessAnswerCount > 0 && <Tag tone="success">{t('state.answered')}</Tag>}
+        {settled}
       </header>
       <p>{renderLinkedText(questionText)}</p>
       {originalReference.revisionId !== target.revisionId && <small>{t('older')}</small>}

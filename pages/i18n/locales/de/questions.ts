@@ -28,6 +28,7 @@ export const questions = {
   retry: 'Dieselbe Antwort noch einmal',
   'state.all': 'Alle Fragen',
   'state.answered': 'Vom Unternehmen beantwortet',
+  'state.settled': 'Wartet nicht mehr auf das Unternehmen',
   'state.unanswered': 'Wartet auf das Unternehmen',
   title: 'Fragen zu Produkten',
   uncertain:

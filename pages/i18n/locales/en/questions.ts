@@ -24,6 +24,7 @@ export const questions = {
   retry: 'Retry the same answer',
   'state.all': 'All questions',
   'state.answered': 'Answered by the business',
+  'state.settled': 'No longer awaiting a business answer',
   'state.unanswered': 'Awaiting a business answer',
   title: 'Product questions',
   uncertain:

@@ -27,6 +27,7 @@ export const questions = {
   retry: 'Enviar la misma respuesta',
   'state.all': 'Todas las preguntas',
   'state.answered': 'Respondida por la empresa',
+  'state.settled': 'Ya no espera a la empresa',
   'state.unanswered': 'Espera a la empresa',
   title: 'Preguntas de productos',
   uncertain: 'No se ha confirmado tu respuesta. Envía la misma otra vez. Seguirá aquí hasta que se confirme.',

@@ -27,6 +27,7 @@ export const questions = {
   retry: 'Renvoyer la même réponse',
   'state.all': 'Toutes les questions',
   'state.answered': 'L’entreprise a répondu',
+  'state.settled': 'N’attend plus l’entreprise',
   'state.unanswered': 'En attente de l’entreprise',
   title: 'Questions sur les produits',
   uncertain:

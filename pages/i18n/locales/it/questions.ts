@@ -28,6 +28,7 @@ export const questions = {
   retry: 'Invia la stessa risposta',
   'state.all': 'Tutte le domande',
   'state.answered': 'Risposta dell’azienda',
+  'state.settled': 'Non attende più l’azienda',
   'state.unanswered': 'In attesa dell’azienda',
   title: 'Domande sui prodotti',
   uncertain: 'La tua risposta non è stata confermata. Invia di nuovo la stessa. Resta qui finché non è confermata.',

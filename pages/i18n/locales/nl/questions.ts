@@ -27,6 +27,7 @@ export const questions = {
   retry: 'Hetzelfde antwoord opnieuw',
   'state.all': 'Alle vragen',
   'state.answered': 'Beantwoord door het bedrijf',
+  'state.settled': 'Wacht niet meer op het bedrijf',
   'state.unanswered': 'Wacht op het bedrijf',
   title: 'Vragen over producten',
   uncertain:

@@ -28,6 +28,7 @@ export const questions = {
   retry: 'Wyślij tę samą odpowiedź',
   'state.all': 'Wszystkie pytania',
   'state.answered': 'Firma odpowiedziała',
+  'state.settled': 'Nie czeka już na odpowiedź firmy',
   'state.unanswered': 'Czeka na odpowiedź firmy',
   title: 'Pytania o produkty',
   uncertain: 'Nie potwierdzono Twojej odpowiedzi. Wyślij ją ponownie bez zmian. Zostanie tutaj do potwierdzenia.',

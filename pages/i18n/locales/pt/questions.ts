@@ -27,6 +27,7 @@ export const questions = {
   retry: 'Enviar a mesma resposta',
   'state.all': 'Todas as perguntas',
   'state.answered': 'Respondida pela empresa',
+  'state.settled': 'Já não está à espera da empresa',
   'state.unanswered': 'À espera da empresa',
   title: 'Perguntas sobre produtos',
   uncertain: 'A tua resposta não foi confirmada. Envia a mesma outra vez. Fica aqui até ser confirmada.',

@@ -27,6 +27,7 @@ export const questions = {
   retry: 'Aynı yanıtı tekrar gönder',
   'state.all': 'Tüm sorular',
   'state.answered': 'İşletme yanıtladı',
+  'state.settled': 'Artık işletme yanıtı beklemiyor',
   'state.unanswered': 'İşletme yanıtı bekliyor',
   title: 'Ürün soruları',
   uncertain: 'Yanıtın sonucu doğrulanmadı. Aynı yanıtı tekrar gönder. Sonuç doğrulanana kadar bu bölüm açık kalır.',

@@ -9,7 +9,9 @@ import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import type { Attempt } from '../../center/sending.ts';
 import { AppealsDesk } from './AppealsDesk.tsx';
+import { sendAppealAnswer } from './sendAppealAnswer.ts';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
 const user_id = smallPeople.cem.id;
@@ -108,4 +110,18 @@ test('operators read what the machine noticed before they decide, and somebody e
   await world.ben.rpc('resolve_shadow_moderation_appeal_v1', answer);
   const { data } = await world.cem.rpc('list_my_shadow_moderation_cases_v1');
   expect(data).toMatchObject([{ id, appealStatus: 'accepted' }]);
+});
+
+test.each([
+  ['confirmed', { reviewStatus: 'dismissed' }],
+  ['denied', { appealStatus: 'accepted' }],
+] as const)('no operator answers "%s" about a text that a colleague has just decided', async (answer, now) => {
+  const { id } = world
+    .db(shadow_moderation_observations)
+    .insert({ author_id: user_id, excerpt: 'I could kill for cake', appeal_status: 'open' });
+  const [seen] = (await world.dora.rpc('list_shadow_moderation_queue_v1', { target_limit: 50 })).data;
+  const mend = world.trouble.refuse('rpc/list_shadow_moderation_queue_v1', 200, [{ ...seen, ...now }]);
+  const wish = { textId: id, answer, reason: 'A threat' };
+  expect(await sendAppealAnswer(wish, {} as Attempt)).toMatchObject({ error: { code: 'VERSION_CONFLICT' } });
+  mend();
 });

@@ -70,6 +70,9 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
     if (answer.ok) {
       unclear.forget(sessionId);
       pushToast(t('sent', { creator: creatorName, count: writeNumber(answer.data.amountKivo, locale) }), 'success');
+    } else {
+      // Whoever is told to look whether it was done looks at their balance.
+      wallet.reload();
     }
     return answer;
   }

@@ -28,8 +28,9 @@ export function AgreementRequest({ applicationId, onSend, ...dialog }: Agreement
   const { templates, authorities } = loaded.state === 'there' ? loaded.data.data : { templates: [], authorities: [] };
   const template = templates.find(({ id }) => id === templateId);
   const usable = authorities.filter(({ id }) => template?.compatibleAuthorityIds.includes(id));
-  // Mostly there is only one.
-  const authority = usable.length === 1 ? usable[0] : usable.find(({ id }) => id === authorityId);
+  // Mostly there is only one. It doesn't take the place of another one that was chosen and has ended since.
+  const isObvious = authorityId === null && usable.length === 1;
+  const authority = isObvious ? usable[0] : usable.find(({ id }) => id === authorityId);
   return (
     <FormDialog
       {...dialog}

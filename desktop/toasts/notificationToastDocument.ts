@@ -58,7 +58,9 @@ for (const card of document.querySelectorAll('article')) {
   };
   card.addEventListener('mouseleave', live);
   card.addEventListener('focusout', live);
-  card.addEventListener('click', ({ target }) => answer(target.closest('button')?.dataset.action ?? 'open'));
+  // As long as its buttons can't be pressed, whoever tries to would open what it is about.
+  const isNew = () => getComputedStyle(card.querySelector('button')).pointerEvents === 'none';
+  card.addEventListener('click', ({ target }) => isNew() || answer(target.closest('button')?.dataset.action ?? 'open'));
   live();
 }
 `;

@@ -115,7 +115,14 @@ test('cards come three at a time, stay while somebody reads them and act in the 
   await cards.getByRole('heading').first().hover();
   await cards.clock.fastForward(7000);
   await expect.poll(titles).toEqual(['<img src="x"> & "Co"', 'four', 'five']);
-  await cards.getByRole('button', { name: 'Accept' }).nth(1).click();
+  const accept = cards.getByRole('button', { name: 'Accept' }).nth(1);
+  const holdBack = (time: string) =>
+    accept.evaluate((button, time) => button.style.setProperty('animation-duration', time), time);
+  // What is pressed before anybody can have seen it does nothing.
+  await holdBack('1000s');
+  await accept.click({ force: true });
+  await holdBack('');
+  await accept.click();
   await expect.poll(titles).toEqual(['<img src="x"> & "Co"', 'five']);
   const id = (number: number) => notice(number, '').notificationId;
   expect(await heard.jsonValue()).toEqual([

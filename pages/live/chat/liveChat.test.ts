@@ -57,6 +57,17 @@ const say = (chat: LiveChat, body: string) => {
   chat.writing.send();
 };
 const bodies = (chat: LiveChat) => chat.messages.getSnapshot().map(({ body }) => body);
+/** Remarks that count on from the last one. */
+const sayMany = (more: number) =>
+  world.db.transaction(() => {
+    const { id: session_id, community_id, channel_id } = world.db(sessions).get(stream)!;
+    const from = world.db(remarks).where({ session_id }).length;
+    for (let sequence = from; sequence < from + more; sequence += 1) {
+      const created_at = new Date(Date.UTC(2026, 0, 1) + sequence * 1000).toISOString();
+      const remark = { session_id, community_id, channel_id, author_id: dora.id, body: `${sequence}` };
+      world.db(remarks).insert({ ...remark, sequence, created_at });
+    }
+  });
 
 test('what one says all others read, until a moderator takes it away', async () => {
   const [watching, writing, moderating] = [await open('ada'), await open('ben'), await open('dora')];
@@ -87,16 +98,6 @@ test.each([
   // More than is read at once: what was said before the gap is let go of.
   { missed: 230, shown: 196 },
 ])('whoever misses $missed remarks finds no gap among those shown', async ({ missed, shown }) => {
-  let count = 0;
-  const place = { session_id: stream, community_id: small.community, author_id: dora.id };
-  const { channel_id } = world.db(sessions).get(stream)!;
-  const sayMany = (more: number) =>
-    world.db.transaction(() => {
-      for (const end = count + more; count < end; count += 1) {
-        const created_at = new Date(Date.UTC(2026, 0, 1) + count * 1000).toISOString();
-        world.db(remarks).insert({ ...place, channel_id, body: `${count}`, sequence: count, created_at });
-      }
-    });
   sayMany(30);
   const chat = chatOf('ada');
   const leave = chat.messages.subscribe(() => {});
@@ -106,8 +107,21 @@ test.each([
   leave();
   sayMany(missed);
   stops.push(chat.messages.subscribe(() => {}));
+  const count = 50 + missed;
   await vi.waitFor(() => expect(bodies(chat).at(-1)).toBe(`${count - 1}`), 10_000);
   expect(bodies(chat)).toEqual(Array.from({ length: shown }, (_, at) => `${count - shown + at}`));
+});
+
+test('whoever was away doesn’t find again what was taken away meanwhile, however much was said since', async () => {
+  sayMany(2);
+  const chat = chatOf('ada');
+  const leave = chat.messages.subscribe(() => {});
+  await vi.waitFor(() => expect(bodies(chat)).toEqual(['0', '1']));
+  leave();
+  dataOf(await operationsOf('dora').removeChat(stream, chat.messages.getSnapshot()[0]!.id));
+  sayMany(60);
+  stops.push(chat.messages.subscribe(() => {}));
+  await vi.waitFor(() => expect(bodies(chat)).toEqual(Array.from({ length: 61 }, (_, at) => `${at + 1}`)), 10_000);
 });
 
 test('what is written during an outage goes out by itself, once and in its order, unless it was taken back', async () => {

@@ -57,8 +57,11 @@ export function createLiveChat({ getClient, operations, readBadgeImages }: Needs
     change({ settings, ...(settings.canSend && { lock: undefined }) });
   }
 
+  let hasGap = false;
   async function load(): Promise<void> {
-    const completeUntil = messages.awaitStretch();
+    const isAfterGap = hasGap;
+    hasGap = false;
+    const completeUntil = messages.awaitStretch(isAfterGap);
     const [settings, stretch] = await Promise.all([
       operations.readChat(sessionId),
       readStretch(getClient, sessionId, completeUntil),
@@ -67,7 +70,10 @@ export function createLiveChat({ getClient, operations, readBadgeImages }: Needs
       messages.clear();
       return change({ status: 'denied' });
     }
-    if (!settings.ok || !stretch.ok) return change({ status: 'error' });
+    if (!settings.ok || !stretch.ok) {
+      hasGap ||= isAfterGap;
+      return change({ status: 'error' });
+    }
     learn(settings.data);
     messages.takeStretch(stretch.data);
     for (const { clientMessageId } of stretch.data.messages) writing.confirm(clientMessageId);
@@ -104,7 +110,10 @@ export function createLiveChat({ getClient, operations, readBadgeImages }: Needs
       onRemoval: messages.remove,
       onChange: () => void reload(),
       // Only a new look tells whether more is lost than the live news, which may come back much later.
-      onLoss: () => void reload(),
+      onGap() {
+        hasGap = true;
+        void reload();
+      },
     });
   }
 

@@ -7,7 +7,8 @@ interface ChatListeners {
   onRemoval(messageId: string): void;
   /** Something has changed that only a new look can tell. */
   onChange(): void;
-  onLoss(): void;
+  /** Nobody has listened for a while, or nobody does from now on. */
+  onGap(): void;
 }
 
 type Row = Readonly<Record<string, unknown>>;
@@ -16,7 +17,7 @@ const safetyNet = 15_000;
 
 /** Hears of what happens in the chat of one stream, and now and then looks anyway. Answers the function that ends it. */
 export function followChat(client: SupabaseClient, sessionId: string, listeners: ChatListeners): () => void {
-  const { onMessage, onRemoval, onChange, onLoss } = listeners;
+  const { onMessage, onRemoval, onChange, onGap } = listeners;
   let revision: unknown;
   const close = uniqueRealtimeSubscription(
     client,
@@ -37,8 +38,8 @@ export function followChat(client: SupabaseClient, sessionId: string, listeners:
       });
     },
     {
-      onJoined: onChange,
-      onStatus: status => (status === 'reconnecting' || status === 'disconnected') && onLoss(),
+      onJoined: onGap,
+      onStatus: status => (status === 'reconnecting' || status === 'disconnected') && onGap(),
     },
   );
   const rest = lookRegularly(onChange, safetyNet);

@@ -9,9 +9,9 @@ export interface MessageList extends ReadableStore<readonly LiveChatMessage[]> {
   remove(id: string): void;
   /**
    * Call it before a stretch is asked for: what comes until then may not be in it. Answers up to which time nothing is
-   * missing, whatever came one by one behind it.
+   * missing, whatever came one by one behind it. Where some may have been taken away unheard, all have to be read again.
    */
-  awaitStretch(): string | undefined;
+  awaitStretch(isAfterGap: boolean): string | undefined;
   takeStretch(stretch: Stretch): void;
   clear(): void;
 }
@@ -41,9 +41,9 @@ export function createMessageList(): MessageList {
       removed.add(id);
       update(known => (known.some(message => message.id === id) ? known.filter(message => message.id !== id) : known));
     },
-    awaitStretch() {
+    awaitStretch(isAfterGap) {
       fresh = [];
-      return completeUntil;
+      return isAfterGap ? getSnapshot()[0]?.createdAt : completeUntil;
     },
     takeStretch({ messages, joinsAt = '' }) {
       completeUntil = messages.at(-1)?.createdAt ?? '';

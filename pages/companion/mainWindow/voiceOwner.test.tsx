@@ -63,12 +63,15 @@ test('the host knows of a room that the person is in, and hears nothing when som
   expect(publishGamingVoice).toHaveBeenLastCalledWith(null);
 });
 
-test('beside a locked window a key can still mute the microphone, but not turn it on', () => {
+test.each([
+  ['can still mute the microphone, and turn it on again, of somebody who was heard before', false, 2],
+  ['turns on no microphone that was muted before', true, 0],
+])('beside a locked window a key %s', (_, muted, times) => {
+  voice.set({ ...idleVoice, status: 'connected', muted });
   lock();
   pressInHost('mute');
-  expect(toggleMute).toHaveBeenCalledOnce();
-  voice.set({ ...idleVoice, muted: true });
+  voice.set({ ...idleVoice, status: 'connected', muted: true });
   pressInHost('mute');
-  expect(toggleMute).toHaveBeenCalledOnce();
+  expect(toggleMute).toHaveBeenCalledTimes(times);
   forgetQuickLock();
 });

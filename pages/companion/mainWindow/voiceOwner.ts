@@ -3,6 +3,7 @@ import { quickLock } from '#shell/gates/quickLock.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { voiceKeys } from '#shell/keyboard/windowKeys.ts';
+import { hasRoom } from '#voice/rooms/isInRoom.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 
 /** In milliseconds: one press that arrives on two ways. */
@@ -20,6 +21,9 @@ export function ownVoice(
   const keys = use(voiceKeys);
   let told = 'null';
   let last = { from: '', at: -samePress };
+  const lock = use(quickLock);
+  /** When the window was locked. */
+  let wasHeard = false;
 
   function publish(): void {
     const { status, muted, deafened, roomContext } = voice.getSnapshot();
@@ -46,9 +50,13 @@ export function ownVoice(
   publish();
   const stops = [
     voice.subscribe(publish),
+    lock.subscribe(() => {
+      const now = voice.getSnapshot();
+      wasHeard = hasRoom(now) && !now.muted;
+    }),
     companion.onGamingVoiceControl(action => {
-      // Whoever presses a key beside a locked window may be somebody else: nobody is heard again by that.
-      const mayBeHeard = !(use(quickLock).getSnapshot() && voice.getSnapshot().muted);
+      // Whoever presses a key beside a locked window may be somebody else, or plays: it locks itself meanwhile.
+      const mayBeHeard = !lock.getSnapshot() || !voice.getSnapshot().muted || wasHeard;
       if (action === 'deafen') keys.toggleDeafen();
       else if (!isSecond('host') && mayBeHeard) keys.toggleMute();
     }),

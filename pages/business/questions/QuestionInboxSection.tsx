@@ -133,13 +133,18 @@ function Question({ question, isOpen, isSettled, onOpen, onChanged }: QuestionPr
   const variant = published?.variants.find(({ id }) => id === variantId);
   /** Who asks stands there, too, with what others have said. */
   const showProduct = () => void openBusiness(shell, { ...address, variantId: variant?.id ?? null }, 'questions');
-  const settled = isSettled && <Tag tone="warning">{t('state.settled')}</Tag>;
+  const standing =
+    businessAnswerCount > 0 ? (
+      <Tag tone="success">{t('state.answered')}</Tag>
+    ) : (
+      isSettled && <Tag tone="warning">{t('state.settled')}</Tag>
+    );
   const confirm = (text: string) =>
     askToConfirm(shell, {
       title: t('confirm.title'),
       body: (
         <>
-          {settled}
+          {standing}
           <p>{t('confirm.body')}</p>
           <blockquote className="business-questions-answer">{text}</blockquote>
         </>
@@ -156,8 +161,7 @@ function Question({ question, isOpen, isSettled, onOpen, onChanged }: QuestionPr
           </button>
         </b>
         <time dateTime={createdAt}>{dateTimeService.formatMessageTime(createdAt)}</time>
-        {businessAnswerCount > 0 && <Tag tone="success">{t('state.answered')}</Tag>}
-        {settled}
+        {standing}
       </header>
       <p>{renderLinkedText(questionText)}</p>
       {originalReference.revisionId !== target.revisionId && <small>{t('older')}</small>}

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, within } from '@testing-library/react';
+import { fireEvent, screen, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
@@ -48,14 +48,4 @@ test('a whole day has the same date for those who live further west', () => {
   const [inMonth] = screen.getAllByRole('button', { name: 'Hike' });
   expect(inMonth!.closest('li')!.querySelector('header')!.textContent).toBe('3');
   expect(document.querySelector('time')!.textContent).toBe('JAN3');
-});
-
-test('after midnight the calendar says itself that another day is today', () => {
-  vi.useFakeTimers({ now: new Date(2026, 11, 31, 23, 59, 30) });
-  const page = { density: 'month', anchor: new Date(2026, 11, 15) } as const;
-  renderInShell(<EventCalendar events={[]} chosenId={undefined} onChoose={vi.fn()} page={page} onTurn={vi.fn()} />);
-  const today = () => document.querySelector('[aria-current="date"]')?.textContent;
-  expect(today()).toBe('31');
-  act(() => void vi.advanceTimersByTime(60_000));
-  expect(today()).toBe('1');
 });

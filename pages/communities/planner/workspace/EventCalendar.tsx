@@ -1,4 +1,3 @@
-import { clock } from '#core/realtime/clock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { findFirstWeekday } from '#core/values/findFirstWeekday.ts';
@@ -69,7 +68,7 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
   const byDay = Map.groupBy(listDates(events), ({ event, startsAt }) => keyOf(startsAt, dayZone(event)));
   const isLow = useStoreValue(isLowWindow);
   const most = density === 'month' && isLow ? 2 : titlesADay;
-  const today = useStoreValue(clock, () => keyOf(new Date()));
+  const today = keyOf(new Date());
   const days = listDays(density, anchor, findFirstWeekday(dateTimeService.getTag()));
   return (
     <>

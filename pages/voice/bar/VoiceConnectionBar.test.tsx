@@ -39,7 +39,11 @@ function enterRoom() {
     participants: [ben, ada, cem],
     roomContext: { communityId: 'c', communityName: 'Small world', channelId: 'hall', channelName: 'hall' },
   });
-  const service = { receiveScreen: () => () => undefined, setVideoSubscriptionPlan: vi.fn() } as never;
+  const service = {
+    receiveScreen: () => () => undefined,
+    setVideoSubscriptionPlan: vi.fn(),
+    refreshAuthorization: async () => {},
+  } as never;
   const session = { ...snapshot, service, open: vi.fn(), start: () => () => undefined };
   renderInShell(<VoiceConnectionBar />, [{ name: 'room', provides: [provide(voiceSession, session)] }]);
   return (change: Partial<VoiceSessionSnapshot>) => act(() => snapshot.update(room => ({ ...room, ...change })));
@@ -66,11 +70,12 @@ test('whoever has lost the network reads it at once, before the media server mis
   expect(screen.queryByText(/connected/)).toBeNull();
 });
 
-test('whoever may only listen reads why, when they press the microphone', () => {
+test('whoever may only listen reads why, when they press the microphone', async () => {
   const tell = vi.spyOn(toasts, 'pushToast');
   enterRoom()({ muted: true, canSpeak: false });
   fireEvent.click(screen.getByRole('button', { name: 'Unmute microphone' }));
-  expect(tell).toHaveBeenCalledWith('Your role does not allow microphone use in this room.');
+  const reason = 'Your role does not allow microphone use in this room.';
+  await vi.waitFor(() => expect(tell).toHaveBeenCalledWith(reason));
 });
 
 test('whoever leaves their room by its bar goes on in the page', () => {

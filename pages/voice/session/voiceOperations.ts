@@ -29,7 +29,7 @@ export interface RoomEntrance {
   reconnect(): Answer;
   canReconnect(): boolean;
   /** Comes back with a fresh credential, for somebody whose rights have changed. People notice nothing of it. */
-  refreshAuthorization(): Promise<void>;
+  refreshAuthorization(isWanted?: (credential: VoiceCredential) => boolean): Promise<void>;
   /** Microphone, camera and screen are off before this waits for anything. */
   leave(): Promise<void>;
   getLocalParticipantIdentity(): string | null;

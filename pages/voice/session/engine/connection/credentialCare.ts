@@ -26,7 +26,8 @@ interface Needs {
 }
 
 export interface CredentialCare extends RoomPart {
-  refreshVoiceTokenSilently(): Promise<void>;
+  /** Connects anew only with a credential that `isWanted`. */
+  refreshVoiceTokenSilently(isWanted?: (credential: VoiceCredential) => boolean): Promise<void>;
   watch(room: Room, credential: VoiceCredential): void;
 }
 
@@ -37,10 +38,14 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
 
   const renewAt = (time: number) => {
     stopRenewal?.();
-    stopRenewal = runAt(Math.max(credentialTime() + shortestWait, time), refreshVoiceTokenSilently, credentialTime);
+    stopRenewal = runAt(
+      Math.max(credentialTime() + shortestWait, time),
+      () => refreshVoiceTokenSilently(),
+      credentialTime,
+    );
   };
 
-  async function refreshVoiceTokenSilently() {
+  async function refreshVoiceTokenSilently(isWanted = (_: VoiceCredential) => true) {
     const { room, way } = state;
     if (!room || !way?.renew) return;
     // Without a connection nothing can be carried over, and who is about to go elsewhere may still stay.
@@ -56,6 +61,7 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
       renewAt(0);
       return;
     }
+    if (!isWanted(answer.data)) return;
     const carried = answer.data.canPublishScreen ? await carryShare(room) : undefined;
     const isStillThere = isCurrent() && state.way === way && !state.isEntering;
     const back = isStillThere ? await attempts.comeBack(way, answer.data) : undefined;

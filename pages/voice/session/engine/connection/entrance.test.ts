@@ -237,6 +237,15 @@ test.each([-20, 20])('with a clock that is %d minutes off a call goes on as any 
   expect(made).toHaveLength(2);
 });
 
+test('a room is replaced for a right that somebody asks for only where they have it by now', async () => {
+  const { join, made, care } = arrive();
+  await join(at('hall'));
+  await care.refreshVoiceTokenSilently(({ canPublishScreen }) => canPublishScreen);
+  expect(made).toHaveLength(1);
+  await care.refreshVoiceTokenSilently(({ canPublishAudio }) => canPublishAudio);
+  expect(made).toHaveLength(2);
+});
+
 test('a room is not replaced while the client is looking for its connection', async () => {
   const { join, made } = arrive();
   await join(at('hall'));

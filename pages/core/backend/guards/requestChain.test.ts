@@ -47,7 +47,7 @@ test.each([
   expect((await chain(origin + path, { method })).status).toBe(status);
 });
 
-const tokenOf = (sub: string) => `Bearer head.${btoa(JSON.stringify({ sub })).replaceAll('=', '')}.signature`;
+const tokenOf = (sub?: string) => `Bearer head.${btoa(JSON.stringify({ sub })).replaceAll('=', '')}.signature`;
 
 test.each([
   ['ada', 'POST', '/rest/v1/rpc/send', 200],
@@ -55,6 +55,9 @@ test.each([
   ['ben', 'DELETE', '/storage/v1/object/pictures', 409],
   ['ben', 'GET', '/rest/v1/messages', 200],
   ['ben', 'POST', '/auth/v1/logout', 200],
+  [undefined, 'GET', '/rest/v1/communities', 503],
+  [undefined, 'POST', '/rest/v1/rpc/get_public_schema_compatibility', 200],
+  [undefined, 'POST', '/auth/v1/token?grant_type=refresh_token', 200],
 ])('in a page of Ada, with the session of %s, %s %s answers %i', async (owner, method, path, status) => {
   setSchemaCompatibilityResult('COMPATIBLE');
   pageAccount.set('ada');

@@ -22,6 +22,8 @@ export function createRequestChain(backendOrigin: string, send: typeof fetch): t
     const method = (init?.method ?? (input instanceof Request ? input.method : 'GET')).toUpperCase();
     if (isHeldBack(address, method, backendOrigin)) return refuse(409, { code: 'SCHEMA_COMPATIBILITY_BLOCKED' });
     if (isForSomebodyElse(address, method, init, backendOrigin)) return refuse(409, { code: 'ACCOUNT_CHANGED' });
+    if (isForNobody(address, init, backendOrigin))
+      return refuse(503, { message: 'The session waits for its renewal.' });
     return send(input, init);
   };
 }
@@ -31,9 +33,23 @@ function isForSomebodyElse(address: string, method: string, init: RequestInit | 
   const owner = pageAccount.getSnapshot();
   if (!owner || ['GET', 'HEAD', 'OPTIONS'].includes(method)) return false;
   if (!address.startsWith(origin) || address.startsWith(`${origin}/auth/v1/`)) return false;
-  const [, token] = /^Bearer (.+)$/.exec(new Headers(init?.headers).get('Authorization') ?? '') ?? [];
-  const subject = readTokenClaims(token)?.sub;
+  const subject = findSubject(init);
   return typeof subject === 'string' && subject !== owner;
+}
+
+/**
+ * While nobody renews a session that has run out, the client asks without one. It would learn that there is nothing, and
+ * whoever is signed in would lose all that isn't public.
+ */
+function isForNobody(address: string, init: RequestInit | undefined, origin: string): boolean {
+  const isPublic = address.includes('/rpc/get_public_schema_compatibility');
+  if (!pageAccount.getSnapshot() || isPublic || !address.startsWith(`${origin}/rest/v1/`)) return false;
+  return findSubject(init) === undefined;
+}
+
+function findSubject(init: RequestInit | undefined): unknown {
+  const [, token] = /^Bearer (.+)$/.exec(new Headers(init?.headers).get('Authorization') ?? '') ?? [];
+  return readTokenClaims(token)?.sub;
 }
 
 function isHeldBack(address: string, method: string, backendOrigin: string): boolean {

@@ -1,3 +1,4 @@
+import { AuthRetryableFetchError } from '@supabase/supabase-js';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import type { CompanionSession } from '#contract/bridge.ts';
 import { sessions } from '#local/backend/core/accountTables.ts';
@@ -252,4 +253,14 @@ test('a read that nobody answers fails once its time is over, and isn’t asked 
   const { error } = await client.from('messages').select();
   expect([error?.message, hang.mock.calls.length]).toEqual([expect.stringContaining('AbortError'), 1]);
   vi.mocked(AbortSignal.timeout).mockRestore();
+});
+
+test('the realtime connection keeps its token while nobody renews the session', async () => {
+  const client = open({ zuvanDesktop: { rememberedAuth: createHost() } });
+  const { data } = await client.auth.signInWithPassword(ada);
+  await client.realtime.setAuth();
+  const error = new AuthRetryableFetchError('Service unavailable', 503);
+  vi.spyOn(client.auth, 'getSession').mockResolvedValue({ data: { session: null }, error });
+  await client.realtime.setAuth();
+  expect(client.realtime.accessTokenValue).toBe(data.session?.access_token);
 });

@@ -1,4 +1,4 @@
-import { createClient, type SupabaseClient } from '@supabase/supabase-js';
+import { createClient, isAuthRetryableFetchError, type SupabaseClient } from '@supabase/supabase-js';
 import { bridge } from '../../bridge/bridge.ts';
 import { readReleaseE2eEndpoint } from '../../config/releaseE2eEndpoint.ts';
 import { localPageStorage } from '../../storage/pageStorage.ts';
@@ -96,7 +96,16 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
       lock: withAuthLock,
       lockAcquireTimeout: authLockTimeout,
     },
-    realtime: { params: { eventsPerSecond: 10 }, reconnectAfterMs: reconnectUnseen(() => client.realtime) },
+    realtime: {
+      params: { eventsPerSecond: 10 },
+      reconnectAfterMs: reconnectUnseen(() => client.realtime),
+      // When this raises, it keeps the token that it has. Without one it would stay open and tell of nothing.
+      async accessToken() {
+        const { data, error } = await client.auth.getSession();
+        if (isAuthRetryableFetchError(error)) throw error;
+        return data.session?.access_token ?? anonKey;
+      },
+    },
   });
   if (companion) installCompanionSessionReader(client, companion);
   else {

@@ -61,9 +61,9 @@ test('a camera that comes on later is seen, and whoever turns on theirs goes on 
   stopLending();
 });
 
-test('whoever is about to show a screen to one room shows it to no other', async () => {
+test('whoever is about to show a screen to one room reads who else can watch it, and shows it to no other', async () => {
   Object.assign(window, { zuvanDesktop: { companion: { onSync: () => () => {}, getPreferences: async () => ({}) } } });
-  const quay = { id: 'quay', name: 'Mira', people: [], pictures: [], canShare: true };
+  const quay = { id: 'quay', name: 'Quay', isStreamed: true, people: [], pictures: [], canShare: true };
   const room = createStore(quay);
   const adds = [lendAs(runningRoom, async () => () => ({ ...room, actions: {} }) as never)];
   const stopLending = lend(createShell({ features: [{ name: 'calls', adds }], userId: 'elif', report: vi.fn() }));
@@ -73,8 +73,8 @@ test('whoever is about to show a screen to one room shows it to no other', async
     </I18nProvider>,
   );
   fireEvent.click(await screen.findByRole('button', { name: 'Share screen' }));
-  await screen.findByRole('dialog');
-  room.set({ ...quay, id: 'pier', name: 'Deniz' });
+  await screen.findByText(/^Everybody who can enter Quay can see your screen/);
+  room.set({ ...quay, id: 'pier', name: 'Pier' });
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   unmount();
   stopLending();

@@ -24,6 +24,8 @@ export interface RunningRoom {
   readonly id: string;
   /** Belongs to a conversation and not to a channel. */
   readonly isCall: boolean;
+  /** A screen that is shown there can be watched by everybody who may enter. */
+  readonly isStreamed: boolean;
   /** The channel's name, or in a call the other person's or the group's. */
   readonly name: string;
   readonly communityName?: string | undefined;

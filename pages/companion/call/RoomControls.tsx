@@ -1,5 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import type { RoomAction, RunningRoom } from './runningRoom.ts';
 import './RoomControls.css';
 
@@ -12,6 +13,7 @@ export interface RoomControlsProps {
 
 export function RoomControls({ room, onControl, onShare }: RoomControlsProps) {
   const { t } = useTranslation('voice');
+  const { t: tLive } = useTranslation('live');
   const { muted, deafened, cameraEnabled, isSharing } = room;
   return (
     <div className="companion-room-controls">
@@ -50,6 +52,11 @@ export function RoomControls({ room, onControl, onShare }: RoomControlsProps) {
         label={t(room.isCall ? 'panel.hangUp' : 'bar.leave')}
         onClick={() => onControl('leave')}
       />
+      {room.isRecorded && (
+        <Tag tone="danger" size="m" role="alert">
+          {tLive('own.recorded')}
+        </Tag>
+      )}
     </div>
   );
 }

@@ -36,7 +36,15 @@ test('a camera that comes on later is seen, and whoever turns on theirs goes on 
   Object.assign(window, { zuvanDesktop: { companion } });
   vi.stubGlobal('RTCPeerConnection', Connection);
   const mira = { userId: 'mira', displayName: 'Mira' };
-  const call = { id: 'quay', isCall: true, name: 'Mira', people: [mira], canUseCamera: true, pictures: [] as object[] };
+  const call = {
+    id: 'quay',
+    isCall: true,
+    name: 'Mira',
+    people: [mira],
+    canUseCamera: true,
+    isRecorded: false,
+    pictures: [] as object[],
+  };
   const room = createStore(call);
   const control = () => void steps.push('camera');
   const passPictures = async (ids: string[]) => {
@@ -51,7 +59,8 @@ test('a camera that comes on later is seen, and whoever turns on theirs goes on 
     </I18nProvider>,
   );
   const camera = await screen.findByRole('button', { name: 'Turn camera on' });
-  room.set({ ...call, pictures: [{ id: 'mira:camera', userId: 'mira' }] });
+  room.set({ ...call, isRecorded: true, pictures: [{ id: 'mira:camera', userId: 'mira' }] });
+  await screen.findByText('Being recorded');
   await expect.poll(() => steps).toEqual(['mira:camera']);
   steps.length = 0;
   fireEvent.click(camera);

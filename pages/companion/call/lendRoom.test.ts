@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { recordedStreams } from '#live/recording/recordedStreams.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
@@ -24,6 +25,7 @@ test('small windows know who is in the room, and hear nothing of what they do no
     isAlone: false,
     isOutgoing: true,
   });
+  const recorded = createStore({});
   const leave = vi.fn();
   const cancel = vi.fn();
   const target = { id: 'emre', name: 'Emre' };
@@ -33,6 +35,7 @@ test('small windows know who is in the room, and hear nothing of what they do no
     provide(ownCall, { ...call, rejoin: vi.fn(), leave }),
     standIn(callPresentation, createStore({ incoming: null, outgoing })),
     standIn(callInvitations, { cancel }),
+    standIn(recordedStreams, recorded),
   ];
   const room = lendRoom(createShell({ features: [{ name: 'voice', provides }], userId: 'elif', report: vi.fn() }));
   expect(room.getSnapshot()).toBeNull();
@@ -49,7 +52,9 @@ test('small windows know who is in the room, and hear nothing of what they do no
   const before = talk('good', false);
   expect(before).toMatchObject({ id: 'quay', name: 'Mira', people: [{ userId: 'mira', isSpeaking: false }] });
   expect(talk('poor', false)).toBe(before);
-  expect(talk('poor', true)).toMatchObject({ people: [{ isSpeaking: true }] });
+  expect(talk('poor', true)).toMatchObject({ people: [{ isSpeaking: true }], isRecorded: false });
+  recorded.set({ mira: 'stream' });
+  expect(room.getSnapshot()).toMatchObject({ isRecorded: true });
   const share = { id: 'remote:mira:screen', participantIdentity: 'mira', participantName: 'Mira', isLocal: false };
   const showScreen = (streamId: string) => {
     const stream = { id: streamId } as MediaStream;

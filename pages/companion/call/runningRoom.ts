@@ -26,6 +26,8 @@ export interface RunningRoom {
   readonly isCall: boolean;
   /** A screen that is shown there can be watched by everybody who may enter. */
   readonly isStreamed: boolean;
+  /** What is shown and said there, wherever the person looks. */
+  readonly isRecorded: boolean;
   /** The channel's name, or in a call the other person's or the group's. */
   readonly name: string;
   readonly communityName?: string | undefined;

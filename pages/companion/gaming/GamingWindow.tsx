@@ -24,6 +24,7 @@ export const GamingWindow = (props: WindowProps) => (
 function Overlay() {
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
+  const { t: tLive } = useTranslation('live');
   const { standing } = useLent(runningRoom);
   const { showsWords, words } = useRoomWords();
   /** What somebody has begun to write, by the room for which it was meant. */
@@ -38,7 +39,13 @@ function Overlay() {
           <h1>{room ? room.name || t('bar.channelFallback') : t('room.notInYet')}</h1>
           {room && (
             <small>
-              {[room.communityName, t('room.count', { count: room.people.length })].filter(Boolean).join(' · ')}
+              {[
+                room.isRecorded && tLive('own.recorded'),
+                room.communityName,
+                t('room.count', { count: room.people.length }),
+              ]
+                .filter(Boolean)
+                .join(' · ')}
             </small>
           )}
         </div>

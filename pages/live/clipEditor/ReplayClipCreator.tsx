@@ -27,8 +27,8 @@ export function ReplayClipCreator({ replays, onClip, onClose }: ReplayClipCreato
   const created = useCreatedClips();
   const [isCutting, setCutting] = useState(true);
   const [isPublishing, setPublishing] = useState(false);
-  const [chosenId, setChosenId] = useState<string>();
-  const chosen = replays.find(({ id }) => id === chosenId) ?? replays[0]!;
+  // Somebody is cutting it: a newer recording doesn't take its place.
+  const [chosen, choose] = useState(replays[0]!);
   // The same draft has the same key, so that a second attempt after a lost answer makes no second clip.
   const attempt = useRef<{ draft: string; key: string }>(undefined);
 
@@ -77,7 +77,7 @@ export function ReplayClipCreator({ replays, onClip, onClose }: ReplayClipCreato
               label: `${title} · ${writeDuration(durationMs / 1000)}`,
             }))}
             disabled={isPublishing}
-            onChange={setChosenId}
+            onChange={chosenId => choose(replays.find(({ id }) => id === chosenId)!)}
           />
         </Field>
       )}

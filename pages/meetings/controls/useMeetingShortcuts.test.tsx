@@ -5,6 +5,7 @@ import { followWindowKeys } from '#shell/keyboard/windowKeys.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useMeetingShortcuts } from './useMeetingShortcuts.ts';
 
 function Dock({ onMute }: { onMute: () => void }) {
@@ -55,6 +56,26 @@ test('what somebody writes in the chat lets nobody hear them, though what they h
   expect(onMute).toHaveBeenCalledOnce();
   press('c');
   expect(document.activeElement).toBe(field);
+});
+
+test('M mutes as soon as a chat is there in which one only reads, and not while it is on its way', () => {
+  const onMute = vi.fn();
+  const { container } = renderInShell(
+    <>
+      <Dock onMute={onMute} />
+      <div className="meetings-side">
+        Only hosts write here.
+        <Skeleton />
+      </div>
+    </>,
+  );
+  const press = (key: string) => fireEvent.keyDown(document.body, { key });
+  press('c');
+  press('m');
+  expect(onMute).not.toHaveBeenCalled();
+  container.querySelector('.ui-placeholder')!.remove();
+  press('m');
+  expect(onMute).toHaveBeenCalledOnce();
 });
 
 test('the keys that lock the application lead to "Leave" in a meeting', () => {

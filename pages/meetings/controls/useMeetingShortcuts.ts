@@ -14,8 +14,8 @@ const findControl = (action: string) =>
 
 /** Where the next message is written. An earlier one is changed above it. */
 const findField = () => [...document.querySelectorAll<HTMLElement>('[data-talk] textarea:enabled')].at(-1);
-/** In milliseconds, for a chat on a slow line. Where people only read, the keys are the meeting's again then. */
-const opening = 3_000;
+/** On a slow line a chat takes a while. Where people only read, the keys are the meeting's again as soon as it is there. */
+const isOnItsWay = () => document.querySelector('.meetings-side:empty, .meetings-side .ui-placeholder') !== null;
 
 /** Single keys, as long as nobody is in the chat and nothing lies above the meeting. Answers what to say of the last one. */
 export function useMeetingShortcuts(): string {
@@ -55,7 +55,6 @@ export function useMeetingShortcuts(): string {
     };
     /** The last thing that somebody pressed or went to stands in the chat. */
     let isTalking = false;
-    let openedAt = Number.NEGATIVE_INFINITY;
     const notePlace = ({ target }: Event) => {
       isTalking = isInTalk(target);
     };
@@ -65,7 +64,6 @@ export function useMeetingShortcuts(): string {
       if (field) return field.focus();
       (document.activeElement as HTMLElement | null)?.blur();
       isTalking = true;
-      openedAt = performance.now();
     }
     /**
      * A button may vanish as it is pressed, a field with its message, and another one needs a moment. What people write then
@@ -75,7 +73,7 @@ export function useMeetingShortcuts(): string {
       if (!isTalking || target !== document.body || key.length > 1) return false;
       const field = findField();
       if (!isMidSentence()) field?.focus();
-      return field !== undefined || performance.now() - openedAt < opening;
+      return field !== undefined || isOnItsWay();
     }
     function goToLeave() {
       findControl('leave')?.focus();

@@ -42,17 +42,22 @@ test('whoever gives up while their invitation is checked is neither seen nor hea
   expect(service.join).not.toHaveBeenCalled();
 });
 
-test.each(['connected', 'waiting'] as const)(
-  'whoever is at a meeting (%s) stays there when a link leads to one that they can’t enter, and reads why',
-  async phase => {
+const locked = { canJoin: false, barrier: 'LOCKED' };
+test.each([
+  ['connected', locked, 'This meeting is locked.'],
+  ['waiting', locked, 'This meeting is locked.'],
+  ['connected', { canJoin: true, sessionId: '' }, 'The meeting session is not ready yet.'],
+] as const)(
+  'whoever is at a meeting (%s) stays there when a link leads to one that they can’t enter (%o), and reads why',
+  async (phase, preview, reason) => {
     const { way, meeting, service } = arrive();
     meeting.update(now => ({ ...now, phase }));
     const question = vi.spyOn(questions, 'askToConfirm').mockResolvedValue(true);
     const tell = vi.spyOn(toasts, 'pushToast').mockReturnValue();
-    const preview = { canJoin: false, barrier: 'LOCKED' } as const;
-    const looking = vi.spyOn(meetingInviteService, 'getJoinPreview').mockResolvedValue({ ok: true, data: preview });
+    const there = { ok: true, data: preview as never } as const;
+    const looking = vi.spyOn(meetingInviteService, 'getJoinPreview').mockResolvedValue(there);
     await way.open({ type: 'meeting', communityId: 'town', roomId: 'board' });
-    expect(tell).toHaveBeenCalledWith('This meeting is locked.');
+    expect(tell).toHaveBeenCalledWith(reason);
     expect(question).not.toHaveBeenCalled();
     expect(service.leave).not.toHaveBeenCalled();
     // Otherwise it would lie before their own meeting, and lead out of it as soon as the other one can be entered.

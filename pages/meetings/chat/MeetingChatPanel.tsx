@@ -27,8 +27,6 @@ import { useReadMark } from './talkNews.ts';
 import type { OpenMeetingChat } from './useMeetingChat.ts';
 import './MeetingChatPanel.css';
 
-const withoutChat = ['MEETING_CHAT_CONTEXT_MISSING', 'NOT_OFFERED'];
-
 /** What people write beside the meeting. Mostly it stands in the room's channel, before, meanwhile and afterwards. */
 export function MeetingChatPanel({ chat: { loaded, isKnown, place, community, channel } }: { chat: OpenMeetingChat }) {
   const { t } = useTranslation('meetings');
@@ -36,7 +34,7 @@ export function MeetingChatPanel({ chat: { loaded, isKnown, place, community, ch
   const refusal = useFailure(loaded);
   if (!isKnown) return <Skeleton shape="message" rows={5} />;
   // Nobody is told that there is no chat only because it can't be reached.
-  if (refusal && !withoutChat.includes(refusal.code)) return <WhenFailed loaded={loaded} />;
+  if (refusal) return <WhenFailed loaded={loaded} />;
   if (!place) return <EmptyRoom scene="letterbox" small title={t('chat.none')} text={t('chat.noneHint')} />;
   const openChannel = ({ communityId, channelId }: MeetingChatContext) =>
     followIntoCommunity(shell, { type: 'community', communityId, channelId });

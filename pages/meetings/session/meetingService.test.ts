@@ -373,6 +373,18 @@ test('that a colleague has locked a meeting is read again when the first answer 
   ask.mockRestore();
 });
 
+test('whoever is in a meeting that moves to another room stands at that one’s door, and stays inside', async () => {
+  const { meeting, snapshot, service, request } = await arrive('ada', 'board');
+  await meeting.join(request);
+  const { community_id } = world.db(meeting_rooms).get(request.roomId)!;
+  const next = world.db(meeting_rooms).insert({ community_id, title: 'Attic' });
+  await vi.waitFor(() => expect(snapshot.getSnapshot().participants[0]?.id).not.toMatch(/^provider/), 10_000);
+  const removal = { confirmation_title: 'Board', active_policy: 'transfer', replacement_room_id: next.id };
+  await world.ada.rpc('archive_community_meeting_room', { target_room_id: request.roomId, ...removal });
+  await vi.waitFor(() => expect(snapshot.getSnapshot().context?.roomId).toBe(next.id), 10_000);
+  expect(await service.connectAuthorizedToken.mock.lastCall?.[2]?.renewToken?.()).toMatchObject({ ok: true });
+});
+
 test('who is who in a meeting is known before its news begin', async () => {
   const silent = { on: () => silent, subscribe: () => silent };
   const open = vi.spyOn(world.ada, 'channel').mockReturnValue(silent as never);

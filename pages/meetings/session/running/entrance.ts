@@ -49,7 +49,8 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
         muted,
         cameraEnabled,
         ...(state.cameraDeviceId && { cameraDeviceId: state.cameraDeviceId }),
-        renewToken: () => renew(context),
+        // It may have moved to another room meanwhile.
+        renewToken: () => renew(state.getSnapshot().context ?? context),
       },
     );
     if (!isCurrent()) return overtaken();

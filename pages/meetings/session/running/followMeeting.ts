@@ -19,6 +19,8 @@ interface Listeners {
   onRoom(room: { readonly isLocked?: boolean; readonly isPlanned?: boolean }): void;
   /** Only they have something to do with what is planned next. */
   mayCancel(): boolean;
+  /** Its room was removed, and those inside have moved to another one. */
+  onMoved(roomId: string): void;
   /** The backend says that the meeting is over. */
   onOver(): void;
 }
@@ -65,6 +67,7 @@ export function readControl(reply: unknown) {
   const room = reply.roomStatus ?? reply.room_status;
   const session = reply.sessionStatus ?? reply.session_status;
   return {
+    roomId: reply.roomId ?? reply.room_id,
     isLocked: reply.locked === true || room === 'locked',
     isScheduled: room === 'scheduled',
     // What became of the meetings before this one says nothing of it.
@@ -76,7 +79,7 @@ export function readControl(reply: unknown) {
 export function followMeeting(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   { roomId, sessionId }: MeetingSessionContext,
-  { onPeople, onHands, onReaction, onRoom, mayCancel, onOver }: Listeners,
+  { onPeople, onHands, onReaction, onRoom, mayCancel, onMoved, onOver }: Listeners,
 ): () => void {
   const client = getClient();
   if (!client) return () => {};
@@ -121,8 +124,9 @@ export function followMeeting(
       return;
     }
     if (isOver) return;
-    const { isLocked, isScheduled } = control.data;
+    const { isLocked, isScheduled, roomId: current } = control.data;
     if (control.data.isOver) return onOver();
+    if (typeof current === 'string' && current !== roomId) return onMoved(current);
     hadToCancel = mayCancel();
     if (!hadToCancel) return onRoom({ isLocked, isPlanned: isScheduled });
     onRoom({ isLocked });

@@ -62,32 +62,42 @@ export function createMeetingNews({ getClient, state, onPeople, onHands, onAdmit
     setTimeout(() => state.publish({ reactions: others() }), reactionMs);
   }
 
+  function follow(context: MeetingSessionContext): void {
+    if (followed === context) return;
+    stop();
+    followed = context;
+    stopFollowing = followMeeting({ getClient }, context, {
+      onPeople(people) {
+        records = people;
+        onPeople();
+      },
+      onHands(hands) {
+        const { hands: before } = state.getSnapshot();
+        state.publish({ hands });
+        onHands(before);
+      },
+      onReaction: showReaction,
+      onRoom: state.publish,
+      mayCancel: () => state.getSnapshot().capabilities.canEndRoom,
+      onMoved(roomId) {
+        const known = records;
+        const moved = { ...context, roomId };
+        // Whoever comes now stands at another door.
+        state.publish({ context: moved });
+        follow(moved);
+        records = known;
+      },
+      onOver,
+    });
+  }
+
   return {
     get records() {
       return records;
     },
     stop,
     showReaction,
-    follow(context) {
-      if (followed === context) return;
-      stop();
-      followed = context;
-      stopFollowing = followMeeting({ getClient }, context, {
-        onPeople(people) {
-          records = people;
-          onPeople();
-        },
-        onHands(hands) {
-          const { hands: before } = state.getSnapshot();
-          state.publish({ hands });
-          onHands(before);
-        },
-        onReaction: showReaction,
-        onRoom: state.publish,
-        mayCancel: () => state.getSnapshot().capabilities.canEndRoom,
-        onOver,
-      });
-    },
+    follow,
     followRequest(context, entryId) {
       stop();
       function end() {

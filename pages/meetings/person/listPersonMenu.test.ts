@@ -60,6 +60,18 @@ test('a guest asks for the word, and a host can give it', async () => {
   applyHandAction.mockRestore();
 });
 
+test('whoever mutes themselves from a menu is not heard because a host has done so meanwhile', async () => {
+  const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
+  const toggle = vi.spyOn(shell.use(meetingControlService), 'toggleMicrophone');
+  await shell.use(meetingSession).open();
+  session.set({ ...meetingOf('host'), muted: false });
+  const menu = listPersonMenu(shell, person('host', true), { onVolume: vi.fn() });
+  const mute = menu.find(item => item !== 'line' && item.label === 'Mute my microphone') as MenuItem;
+  session.update(now => ({ ...now, muted: true }));
+  mute.onSelect();
+  expect(toggle).not.toHaveBeenCalled();
+});
+
 test('a host is not offered for a while what the backend has said it can’t do', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());

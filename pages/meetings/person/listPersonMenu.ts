@@ -40,7 +40,8 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
   const screen = shell.use(meetingScreen);
   const { focusedIdentity, isSelfHidden } = screen.getSnapshot();
   const isPinned = focusedIdentity === identity;
-  const { capabilities, muted, cameraEnabled, context } = shell.use(meetingSession).getSnapshot();
+  const { getSnapshot } = shell.use(meetingSession);
+  const { capabilities, muted, cameraEnabled, context } = getSnapshot();
   const actions = shell.use(meetingControlService);
   const volumes = shell.use(voiceSession).service;
   const volume = volumes?.getRemoteParticipantVolume(identity) ?? 1;
@@ -74,12 +75,13 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
     ...offer(isLocal && (capabilities.canPublishAudio || !muted), {
       icon: muted ? 'microphone' : 'micOff',
       label: t(muted ? 'person.myMicOn' : 'person.myMicOff'),
-      onSelect: actions.toggleMicrophone,
+      // A host may have muted them since the menu opened, and whoever wants that doesn't want to be heard.
+      onSelect: () => getSnapshot().muted === muted && actions.toggleMicrophone(),
     }),
     ...offer(isLocal && (capabilities.canPublishVideo || cameraEnabled), {
       icon: cameraEnabled ? 'cameraOff' : 'camera',
       label: t(cameraEnabled ? 'person.myCameraOff' : 'person.myCameraOn'),
-      onSelect: actions.toggleCamera,
+      onSelect: () => getSnapshot().cameraEnabled === cameraEnabled && actions.toggleCamera(),
     }),
     ...offer(!isLocal, {
       icon: 'voice',

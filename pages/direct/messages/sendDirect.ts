@@ -9,6 +9,7 @@ import { returnUnsent } from '#chat/sending/returnUnsent.ts';
 import type { MessageDraft } from '#chat/sending/sendMessage.ts';
 import { showSendFailure } from '#chat/sending/showSendFailure.ts';
 import { statusOfWaiting } from '#chat/sending/statusOfWaiting.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { attentionId } from '#shell/attention/attention.ts';
@@ -65,7 +66,9 @@ export function retryDirect(shell: Shell, place: ChannelPlace, message: Workspac
   const sendAttempt = { correlationId: clientMessageId, attemptCount, retryable: true };
   const localStatus = statusOfWaiting(messages, message);
   messages.setLocalMessageDeliveryStatus({ ...place, id: message.id, localStatus, sendAttempt });
-  void deliver(shell, { ...message, ...place, clientMessageId, sendAttempt });
+  // The chat may have been deleted since they wrote it first: now they want it to go all the same.
+  const createdAt = new Date(serverClock.now()).toISOString();
+  void deliver(shell, { ...message, ...place, clientMessageId, sendAttempt, createdAt });
 }
 
 /** Takes back a message that nobody has got, with its files. */

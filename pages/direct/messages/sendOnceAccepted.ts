@@ -12,14 +12,14 @@ type Deliver = ReturnType<typeof createDelivery>;
 export const deletedWithChat = failure('DM_CHAT_DELETED');
 
 /** Whoever has asked to write gets one message through. The others wait until the other person has answered. */
-export const sendOnceAccepted =
-  (shell: Shell, send: Deliver): Deliver =>
-  async (message, signal) => {
+export function sendOnceAccepted(shell: Shell, send: Deliver): Deliver {
+  const whenWritten = shell.use(directConversations).getSnapshot();
+  return async (message, signal) => {
     // They may have consented while this device was off.
-    if (message.awaitsConsent) {
-      await shell.use(directConversations).refresh(message.channelId);
-      if (wasDeletedAfter(shell, message)) return deletedWithChat;
-    }
+    if (message.awaitsConsent) await shell.use(directConversations).refresh(message.channelId);
+    const known = whenWritten.find(({ id }) => id === message.channelId);
+    const hasWaited = message.awaitsConsent || known?.peerAcceptanceState === 'pending';
+    if (hasWaited && wasDeletedAfter(shell, message)) return deletedWithChat;
     const answer = await send(message, signal);
     if (!answer || answer.ok || answer.error.code !== 'DM_REQUEST_NOT_ACCEPTED' || shell.hasEnded) return answer;
     const { communityId, channelId, id, clientMessageId } = message;
@@ -31,9 +31,10 @@ export const sendOnceAccepted =
     shell.use(directMessages).setLocalMessageDeliveryStatus({ ...place, localStatus: 'queued_offline' });
     const isAccepted = await findAnswer(shell, message, signal);
     if (signal.aborted) return undefined;
-    if (isAccepted) return send(message, signal);
-    return wasDeletedAfter(shell, message) ? deletedWithChat : failure('DM_REQUEST_DECLINED');
+    if (wasDeletedAfter(shell, message)) return deletedWithChat;
+    return isAccepted ? send(message, signal) : failure('DM_REQUEST_DECLINED');
   };
+}
 
 const find = ({ use }: Shell, conversationId: string) =>
   use(directConversations)

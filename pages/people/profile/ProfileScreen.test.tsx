@@ -18,6 +18,7 @@ import { friendService } from '../relations/friendService.ts';
 import { feature as relations } from '../relations/relations.feature.ts';
 import { ProfileScreen } from './ProfileScreen.tsx';
 import { profileSections } from './profilePlaces.ts';
+import { profileScreenService } from './profileScreenService.ts';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
 const { ada, ben } = smallPeople;
@@ -170,6 +171,10 @@ test('badges that the person changes somewhere else change on their open page', 
   world.db(profile_badges).insert({ user_id: ben.id, badge_code: 'helpful' });
   act(() => void dispatchEvent(new CustomEvent('zuvan:profile-badges-changed', { detail: ben.id })));
   await screen.findByRole('heading', { name: /^Badges \d/ });
+});
+
+test('a page is whole where somebody has named no country', async () => {
+  expect(await profileScreenService.readRegistrationCountry(ada.id)).toEqual({ ok: true, data: '' });
 });
 
 test('what somebody writes waits for the channel above it, also when one comes back to it', async () => {

@@ -74,13 +74,13 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
       return identity.ok ? { ok: true, data: { ...asked.data, identity: identity.data } } : asked;
     },
 
-    /** Undefined for whoever registered without one, or keeps it to themselves. */
-    readRegistrationCountry: (p_profile_id: string): Promise<ServiceResult<string | null>> =>
+    /** Empty for whoever registered without one, or keeps it to themselves. */
+    readRegistrationCountry: (p_profile_id: string): Promise<ServiceResult<string>> =>
       ask(
         getClient,
         client => client.rpc('get_profile_registration_country_v1', { p_profile_id }),
         readFailed,
-        parseRegistrationCountry,
+        country => parseRegistrationCountry(country) ?? '',
       ),
 
     /** The next page begins after the last person of the one before. */

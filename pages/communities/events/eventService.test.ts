@@ -182,6 +182,18 @@ test.each([
   expect(await titles(as('ben').listEvents({ filter: 'invites' }))).toEqual([]);
 });
 
+test('whoever let an invitation lapse can be invited again', async () => {
+  const { id } = plan('Rowing', 500);
+  const invite = async () => {
+    await as('ada').inviteUser(id, smallPeople.ben.id);
+    return dataOf(await as('ada').listInvites(id));
+  };
+  expect(await invite()).toHaveLength(1);
+  world.db(event_invitations).update({ event_id: id }, { expires_at: after(-1) });
+  expect(dataOf(await as('ada').listInvites(id))).toEqual([]);
+  expect(await invite()).toHaveLength(1);
+});
+
 test('whoever may come is not taken for one who does, should accepting an invitation say so', async () => {
   const { id: event_id } = plan('Rowing', 1);
   const { id: user_id } = smallPeople.ben;

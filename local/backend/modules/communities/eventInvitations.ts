@@ -23,7 +23,9 @@ export const invite_to_event = rpc(
     if (user_id && (!db(profiles).get(user_id) || areApart(db, me, user_id))) fail('PERMISSION_DENIED', '42501');
     const earlier = db(event_invitations).find(
       ({ event_id, ...other }) =>
-        event_id === event.id && (user_id ? other.user_id === user_id : other.invited_email === invited_email),
+        event_id === event.id &&
+        (user_id ? other.user_id === user_id : other.invited_email === invited_email) &&
+        (other.status !== 'pending' || other.expires_at > currentTime()),
     );
     if (earlier) return earlier;
     const expires_at = time.parse(new Date(Date.now() + args.expires_in_hours * 3_600_000).toISOString());

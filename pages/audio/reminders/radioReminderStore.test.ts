@@ -43,3 +43,13 @@ test('a reminder that was set while they were read stays', async () => {
   await reading;
   expect(reminders.getSnapshot()).toMatchObject([{ radioSessionId: broadcast.id }]);
 });
+
+test('whoever awaits a broadcast is told of it, also when the word that this device may do so gets lost', async () => {
+  const broadcast = announce();
+  const reminders = openReminders();
+  await reminders.toggle(broadcast, true);
+  const [reminder] = reminders.getSnapshot();
+  const claim = () => reminders.claimRadioReminderEvent(reminder!, broadcast, { kind: 'starts_soon', key: 'soon' });
+  world.trouble.loseReply('POST /rest/v1/rpc/claim_radio_session_reminder_event', 1);
+  expect([await claim(), await claim()]).toEqual([true, false]);
+});

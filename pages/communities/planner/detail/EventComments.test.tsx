@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
@@ -17,6 +17,18 @@ test('whoever writes on while a comment is being stored keeps what is new', asyn
   fireEvent.change(field, { target: { value: 'I come, with cake' } });
   await act(async () => storing.resolve({ ok: true, data: comment }));
   expect(field).toHaveProperty('value', ', with cake');
+  vi.restoreAllMocks();
+});
+
+test('a comment that isn’t sent yet is there for whoever comes back to its event', () => {
+  vi.spyOn(eventService, 'listComments').mockResolvedValue({ ok: true, data: [] });
+  const open = (id: string) => {
+    cleanup();
+    renderInShell(<EventComments event={{ id, chatEnabled: true } as CommunityEvent} news={0} />);
+    return screen.getByRole<HTMLTextAreaElement>('textbox');
+  };
+  fireEvent.change(open('kites'), { target: { value: 'I bring cake' } });
+  expect(['boats', 'kites'].map(id => open(id).value)).toEqual(['', 'I bring cake']);
   vi.restoreAllMocks();
 });
 

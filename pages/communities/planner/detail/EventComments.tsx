@@ -3,8 +3,10 @@ import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { commentDrafts } from '#feed/comments/commentDrafts.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useUnblocked } from '#people/relations/useUnblocked.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -25,18 +27,24 @@ interface EventCommentsProps {
   news: number;
 }
 
-/** What people say about an event. What was typed stays until it is stored. */
+/** What people say about an event. What was typed stays until it is stored, also for whoever looks elsewhere meanwhile. */
 export function EventComments({ event, news }: EventCommentsProps) {
   const { t } = useTranslation('events');
   const comments = useLoaded(event.id, () => eventService.listComments(event.id));
   useReloadAfter(news, comments.reload);
   const shown = useUnblocked(comments);
   const findPerson = usePeople(comments.state === 'there' ? comments.data.map(({ authorId }) => authorId) : []);
-  const [draft, setDraft] = useState('');
+  const drafts = useShell().use(commentDrafts);
+  const readDraft = () => drafts.get(event.id)?.text ?? '';
+  const [draft, setDraft] = useState(readDraft);
   const [isBusy, setBusy] = useState(false);
   // Markup isn't stored, and nothing else would be left of it.
   const isWritten = sanitizeEventText(draft, longestComment) !== '';
 
+  function write(text: string) {
+    setDraft(text);
+    drafts.write(event.id, text);
+  }
   async function post(submission: SubmitEvent | KeyboardEvent) {
     submission.preventDefault();
     if (isBusy || !isWritten) return;
@@ -45,7 +53,8 @@ export function EventComments({ event, news }: EventCommentsProps) {
     setBusy(false);
     if (!answer.ok) return pushFailure(answer.error);
     // Whoever writes on has begun the next one.
-    setDraft(now => (now.startsWith(draft) ? now.slice(draft.length) : now));
+    const now = readDraft();
+    write(now.startsWith(draft) ? now.slice(draft.length) : now);
     // News of it may have been quicker.
     comments.update(all => [...all.filter(({ id }) => id !== answer.data.id), answer.data]);
   }
@@ -78,7 +87,7 @@ export function EventComments({ event, news }: EventCommentsProps) {
             aria-label={t('detail.addComment')}
             placeholder={t('detail.addComment')}
             value={draft}
-            onChange={setDraft}
+            onChange={write}
             maxLength={longestComment}
             onKeyDown={key => {
               if (key.key === 'Enter' && !key.shiftKey && !key.nativeEvent.isComposing) void post(key);

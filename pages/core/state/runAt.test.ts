@@ -31,3 +31,11 @@ test('what was due while the computer slept is done within a minute after it has
   vi.advanceTimersByTime(60_001);
   expect(run).toHaveBeenCalledOnce();
 });
+
+test('a clock that is set back makes nobody wait longer', () => {
+  const run = vi.fn();
+  runAt(Date.now() + day, run);
+  vi.setSystemTime(Date.now() - day);
+  vi.advanceTimersByTime(day);
+  expect(run).toHaveBeenCalledOnce();
+});

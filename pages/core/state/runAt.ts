@@ -4,9 +4,10 @@ const longestWait = 60_000;
 /** Calls `run` at a moment, however far away that is. The answer ends the waiting. */
 export function runAt(time: number, run: () => unknown, now = Date.now): () => void {
   let timer: ReturnType<typeof setTimeout>;
-  const wait = () => {
-    const left = time - now();
-    timer = setTimeout(left > longestWait ? wait : run, Math.min(left, longestWait));
+  /** `most` is left of the first wait: a clock that is set back meanwhile makes it no longer. */
+  const wait = (most = Infinity) => {
+    const left = Math.min(most, time - now());
+    timer = left > longestWait ? setTimeout(wait, longestWait, left - longestWait) : setTimeout(run, left);
   };
   wait();
   return () => clearTimeout(timer);

@@ -5,8 +5,10 @@ import { channels } from '#local/backend/modules/communities/communities.ts';
 import { publisher_badges, publisher_profiles } from '#local/backend/modules/live/publishers.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { createShell } from '#shell/start/createShell.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { GoLiveWorkspace } from './GoLiveWorkspace.tsx';
+import { readGoLivePreferences, saveGoLivePreferences } from './goLivePreferences.ts';
 import { goLiveDraft } from './parts/goLiveDraft.ts';
 
 const world = openSmallWorld({ each: true });
@@ -74,4 +76,14 @@ test('whoever ends their title with Enter isn’t live yet', async () => {
   const title = await screen.findByRole('textbox', { name: /^Title/ });
   expect(fireEvent.keyDown(title, { key: 'Enter' })).toBe(false);
   expect(fireEvent.keyDown(screen.getByRole('button', { name: 'Go Live' }), { key: 'Enter' })).toBe(true);
+});
+
+test('whoever goes live after somebody else at their computer isn’t seen by that person’s choice', () => {
+  const choice = { ...readGoLivePreferences(), cameraEnabled: true, chosenBy: smallPeople.ada.id };
+  saveGoLivePreferences(choice);
+  const isSeen = ({ id }: { id: string }) =>
+    createShell({ userId: id, features: [], report() {} })
+      .use(goLiveDraft)
+      .getSnapshot().hasCamera;
+  expect([smallPeople.ada, smallPeople.ben].map(isSeen)).toEqual([true, false]);
 });

@@ -4,6 +4,8 @@ import { type LiveShareCategory, normalizeLiveShareCategory } from '#live/shares
 
 /** How somebody went live last: the next broadcast begins like it. */
 export interface GoLivePreferences {
+  /** The id of the person. Others use this computer too. */
+  readonly chosenBy: string;
   readonly microphoneEnabled: boolean;
   readonly microphoneDeviceId: string;
   readonly cameraEnabled: boolean;
@@ -19,13 +21,11 @@ export const hasGoLivePreferences = (): boolean => isRecord(localPageStorage.rea
 
 export function readGoLivePreferences(): GoLivePreferences {
   const stored = localPageStorage.readJson(storageKey);
-  const { microphoneEnabled, microphoneDeviceId, cameraEnabled, cameraDeviceId, category, languageCode } = isRecord(
-    stored,
-  )
-    ? stored
-    : {};
+  const { chosenBy, microphoneEnabled, microphoneDeviceId, cameraEnabled, cameraDeviceId, category, languageCode } =
+    isRecord(stored) ? stored : {};
   const text = (value: unknown, otherwise: string) => (typeof value === 'string' ? value : otherwise);
   return {
+    chosenBy: text(chosenBy, ''),
     microphoneEnabled: microphoneEnabled !== false,
     microphoneDeviceId: text(microphoneDeviceId, 'default'),
     cameraEnabled: cameraEnabled === true,

@@ -20,8 +20,8 @@ export interface GoLiveDraft {
   readonly plan: Pick<BroadcasterScheduleItem, 'id' | 'title' | 'startsAt'> | null;
 }
 
-function beginDraft(): GoLiveDraft {
-  const { category, languageCode, microphoneEnabled, cameraEnabled } = readGoLivePreferences();
+function beginDraft(userId: string): GoLiveDraft {
+  const { chosenBy, category, languageCode, microphoneEnabled, cameraEnabled } = readGoLivePreferences();
   return {
     channelId: null,
     destination: 'community',
@@ -31,14 +31,15 @@ function beginDraft(): GoLiveDraft {
     category,
     languageCode,
     hasMicrophone: microphoneEnabled,
-    hasCamera: cameraEnabled,
+    // Nobody is seen because the last person at their computer wanted to be.
+    hasCamera: cameraEnabled && chosenBy === userId,
   };
 }
 
 /** It waits while they look elsewhere. */
-export const goLiveDraft = kept('goLiveDraft', () => {
-  const draft = createStore(beginDraft());
-  const clear = () => draft.set(beginDraft());
+export const goLiveDraft = kept('goLiveDraft', ({ userId }) => {
+  const draft = createStore(beginDraft(userId));
+  const clear = () => draft.set(beginDraft(userId));
   return {
     ...draft,
     clear,

@@ -19,7 +19,7 @@ import { goLiveDraft } from './goLiveDraft.ts';
 export function useBroadcastStart() {
   const { t } = goLiveText.useTexts();
   const { t: tVoice } = useTranslation('voice');
-  const { use, navigation } = useShell();
+  const { use, userId, navigation } = useShell();
   const draft = use(goLiveDraft);
   const [isStarting, setStarting] = useState(false);
   const [error, setError] = useState<ServiceError>();
@@ -32,6 +32,7 @@ export function useBroadcastStart() {
     const { error: cameraFault, selectedCameraId: cameraDeviceId } = cameraCheck.getSnapshot();
     const { destination, description, category, languageCode, hasMicrophone, hasCamera } = chosen;
     saveGoLivePreferences({
+      chosenBy: userId,
       microphoneEnabled: hasMicrophone,
       microphoneDeviceId: voiceDeviceService.getSnapshot().selectedInputId,
       cameraEnabled: hasCamera,

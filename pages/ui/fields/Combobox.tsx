@@ -43,6 +43,7 @@ export function Combobox<Value extends string>({
   const { texts, locale } = useUiSurroundings();
   const [isOpen, setOpen] = useState(false);
   const [query, setQuery] = useState('');
+  const [isTyped, setTyped] = useState(false);
   // Enter takes the first that is found: "ger" means Germany more likely than Algeria.
   const items = useMemo(() => {
     const { compare } = new Intl.Collator(locale, { sensitivity: 'base' });
@@ -50,14 +51,30 @@ export function Combobox<Value extends string>({
     const ranked = options.toSorted((one, other) => Number(begins(other)) - Number(begins(one)));
     return Base.createItems(ranked, { getValue: option => option.value, getLabel: option => option.label });
   }, [options, query, locale]);
+  const { contains } = Base.useFilter({ locale });
+  const layer = useLayer(isOpen, setOpen);
+  /** Whoever types another one and goes on no longer means the last one, but what they typed, should only one be called so. */
+  function settle() {
+    if (!isTyped || query === options.find(option => option.value === value)?.label) return;
+    const found = options.filter(option => !option.disabled && contains(option.label, query));
+    onChange(found.length === 1 ? found[0]!.value : null);
+  }
   return (
     <Base.Root
-      {...useLayer(isOpen, setOpen)}
+      {...layer}
+      onOpenChange={(next, details) => {
+        layer.onOpenChange(next, details);
+        if (!details.isCanceled && ['outside-press', 'focus-out'].includes(details.reason)) settle();
+      }}
       items={items}
       value={value}
       // Left alone, the library empties a closed combobox on Escape.
       onValueChange={(next, details) => leaveEscapeToStack(details) || onChange(next)}
-      onInputValueChange={(typed, details) => leaveEscapeToStack(details) || setQuery(typed)}
+      onInputValueChange={(text, details) => {
+        if (leaveEscapeToStack(details)) return;
+        setQuery(text);
+        setTyped(details.reason === 'input-change');
+      }}
       disabled={disabled}
       locale={locale}
       // A press beside it only closes the list: what was typed isn't chosen yet, and the form would send what was before.

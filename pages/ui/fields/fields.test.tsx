@@ -126,6 +126,27 @@ test('a combobox finds by typing, and Escape closes its list before the dialog a
   expect(screen.getByRole('status').textContent).toBe('İzmir');
 });
 
+function Journey() {
+  const [city, setCity] = useState<string | null>('İzmir');
+  return <Combobox aria-label="To" options={cities} value={city} onChange={setCity} />;
+}
+
+test.each([
+  ['', 'İzmir'],
+  ['glas', 'Glasgow'],
+  ['w', ''],
+])('whoever types “%s” over a choice and goes on has chosen “%s”', async (typed, expected) => {
+  render(<Journey />);
+  const input = screen.getByRole('combobox');
+  if (typed) type(input, typed);
+  else fireEvent.keyDown(input, { key: 'ArrowDown' });
+  await screen.findAllByRole('option');
+  fireEvent.mouseDown(document.body);
+  fireEvent.click(document.body);
+  await waitFor(() => expect(screen.queryByRole('option')).toBeNull());
+  expect(input).toHaveProperty('value', expected);
+});
+
 function Search({ onClose }: { onClose: () => void }) {
   const [query, setQuery] = useState('oil');
   return (

@@ -42,5 +42,5 @@ test('a clip is cut from the recording with which somebody has begun, also when 
   fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'It whistles' } });
   act(() => list.set([{ ...recording, id: 'night' }, recording]));
   fireEvent.click(screen.getByRole('button', { name: 'Publish clip' }));
-  expect(create.mock.lastCall).toMatchObject(['evening', { title: 'It whistles' }]);
+  expect(create.mock.lastCall).toMatchObject(['evening', { title: 'It whistles' }, expect.any(String)]);
 });

@@ -9,7 +9,7 @@ import { meetingSession } from '../session/meetingSession.ts';
  * How many are in the meeting that somebody has put aside, and for its hosts, how many ask to speak. Nothing for a voice
  * room, whose people are seen.
  */
-export function CompanyMark({ channelId }: RoomMarkProps) {
+export function CompanyMark({ channelId, compact }: RoomMarkProps) {
   const { t, locale } = useTranslation('meetings');
   const { count, asking } = useShellValue(
     shell => shell.use(meetingSession),
@@ -21,7 +21,8 @@ export function CompanyMark({ channelId }: RoomMarkProps) {
     }),
   );
   return (
-    count > 0 && (
+    count > 0 &&
+    !compact && (
       <>
         <Tag>{t('history.people', { count })}</Tag>
         {asking > 0 && <Tag tone="ember">{joinLabel(t('hands.title'), asking, locale)}</Tag>}

@@ -3,8 +3,10 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { roomMarks } from '../rooms/roomMarks.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import {
   idleVoice,
@@ -32,7 +34,7 @@ const createPicture = ({ identity, name, isLocal }: VoiceParticipant): VoiceMedi
   stream: {} as MediaStream,
 });
 
-function enterRoom() {
+function enterRoom(compact = false) {
   const snapshot = createStore<VoiceSessionSnapshot>({
     ...idleVoice,
     status: 'connected',
@@ -45,7 +47,9 @@ function enterRoom() {
     refreshAuthorization: async () => {},
   } as never;
   const session = { ...snapshot, service, open: vi.fn(), start: () => () => undefined };
-  renderInShell(<VoiceConnectionBar />, [{ name: 'room', provides: [provide(voiceSession, session)] }]);
+  const mark = { name: 'sample', load: async () => () => 'Being recorded' };
+  const room = { name: 'room', provides: [provide(voiceSession, session)], adds: [add(roomMarks, 1, mark)] };
+  renderInShell(<VoiceConnectionBar compact={compact} />, [room]);
   return (change: Partial<VoiceSessionSnapshot>) => act(() => snapshot.update(room => ({ ...room, ...change })));
 }
 
@@ -59,6 +63,11 @@ test('who looks at something else sees the shared screen, else whoever is filmed
   expect(listPictures()).toEqual(['Ada · Camera']);
   change({ screenShares: [createPicture(cem), createPicture(ben)] });
   expect(listPictures()).toEqual(['Cem · Sharing']);
+});
+
+test('what everybody in the room has to know stands in the compact sidebar, too', async () => {
+  enterRoom(true);
+  await screen.findByText('Being recorded');
 });
 
 test('whoever has lost the network reads it at once, before the media server misses them', () => {

@@ -76,7 +76,7 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
           </span>
         </button>
       )}
-      {!compact && !isSeen && <SlotPlace slot={roomMarks} props={{ channelId: room.channelId }} />}
+      {!isSeen && <SlotPlace slot={roomMarks} props={{ channelId: room.channelId, compact }} />}
       <div>
         <IconButton
           icon={muted ? 'micOff' : 'microphone'}

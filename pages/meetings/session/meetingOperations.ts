@@ -13,8 +13,7 @@ export interface MeetingService {
   join(request: MeetingJoinRequest): Answer;
   /** After a failure, with microphone and camera as they were. */
   retry(): Answer;
-  cancelWaitingRequest(): Answer;
-  /** Nobody hears or sees the person any more before this waits for anything. */
+  /** Nobody hears or sees the person any more before this waits for anything, also whom a host lets in at that moment. */
   leave(): Promise<void>;
   /** A meeting has one place for a shared screen. `start` shows it as soon as the place is free. */
   shareScreen(start: () => Promise<ServiceResult>): Promise<ServiceResult>;

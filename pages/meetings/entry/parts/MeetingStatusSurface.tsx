@@ -4,7 +4,6 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
@@ -58,11 +57,6 @@ export function MeetingStatusSurface() {
     if (status === 'failed' && session.service) void session.service.retry();
     else way.retry();
   }
-  async function withdraw() {
-    const answer = await session.service?.cancelWaitingRequest();
-    if (answer && !answer.ok) pushFailure(answer.error);
-    else way.dismiss();
-  }
   return (
     <EntryFrame>
       <MeetingTicket
@@ -76,7 +70,7 @@ export function MeetingStatusSurface() {
         actions={
           status === 'waiting' ? (
             <>
-              <Button kind="quiet" onClick={withdraw}>
+              <Button kind="quiet" onClick={way.dismiss}>
                 {t('status.withdraw')}
               </Button>
               <Button onClick={shell.use(meetingScreen).putAside}>{t('status.elsewhere')}</Button>

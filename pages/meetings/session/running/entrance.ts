@@ -113,9 +113,12 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
   }
 
   async function leave(): Promise<void> {
+    const { phase, waitingEntry } = state.getSnapshot();
     // Whoever couldn't get in, or back, may talk elsewhere by now.
-    const isRoomOurs = state.roomName !== undefined && state.getSnapshot().phase !== 'failed';
+    const isRoomOurs = state.roomName !== undefined && phase !== 'failed';
     running = undefined;
+    // A host would let in somebody who is gone. Where it fails, the request runs out by itself.
+    if (phase === 'waiting' && waitingEntry?.status === 'waiting') void needs.cancelRequest(waitingEntry.id);
     // First of all nobody hears them any more.
     const goodbye = isRoomOurs ? voice.service?.leave() : undefined;
     needs.end(null);
@@ -148,16 +151,6 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
         state.publish({ muted: request.muted ?? true, cameraEnabled: request.cameraEnabled ?? false });
       }
       return enterOnce();
-    },
-    async cancelWaitingRequest() {
-      const { waitingEntry } = state.getSnapshot();
-      if (waitingEntry?.status !== 'waiting')
-        return failure('MEETING_WAITING', 'There is no active waiting-room request to cancel.');
-      const isCurrent = state.ticket();
-      const answer = await needs.cancelRequest(waitingEntry.id);
-      if (!answer.ok) return answer;
-      if (isCurrent()) state.publish({ waitingEntry: { ...waitingEntry, status: 'cancelled' } });
-      return state.succeed();
     },
   };
 }

@@ -67,7 +67,7 @@ export function readControl(reply: unknown) {
   const room = reply.roomStatus ?? reply.room_status;
   const session = reply.sessionStatus ?? reply.session_status;
   return {
-    roomId: reply.roomId ?? reply.room_id,
+    roomId: String(reply.roomId ?? reply.room_id ?? ''),
     isLocked: reply.locked === true || room === 'locked',
     isScheduled: room === 'scheduled',
     // What became of the meetings before this one says nothing of it.
@@ -126,7 +126,7 @@ export function followMeeting(
     if (isOver) return;
     const { isLocked, isScheduled, roomId: current } = control.data;
     if (control.data.isOver) return onOver();
-    if (typeof current === 'string' && current !== roomId) return onMoved(current);
+    if (current && current !== roomId) return onMoved(current);
     hadToCancel = mayCancel();
     if (!hadToCancel) return onRoom({ isLocked, isPlanned: isScheduled });
     onRoom({ isLocked });

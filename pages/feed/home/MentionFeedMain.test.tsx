@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
@@ -10,6 +10,8 @@ import { failure } from '#core/values/serviceResult.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { commentDrafts } from '../comments/commentDrafts.ts';
 import { createFeed, feed } from '../items/feed.ts';
 import { feedUiStateStore } from '../items/feedUiStateStore.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
@@ -96,6 +98,18 @@ test('what changes in one post, or anywhere else, draws no other card', async ()
   await screen.findByText('4');
   act(() => shell.use(communityStore).addCommunity(sampleCommunity({ id: 'sea', members: [sampleMember('grace')] })));
   expect(new Set(draw.mock.calls.map(([time]) => time))).toEqual(new Set([posts[1]!.createdAt]));
+});
+
+test('whoever writes below a post that is deleted meanwhile gets their words back', async () => {
+  const posts = [sampleFeedItem(2), sampleFeedItem(1)];
+  const { shell, tell } = await open(posts);
+  render(<ToastRegion />);
+  await screen.findByText('Post 2');
+  shell.use(commentDrafts).write('m2', 'Half a thought');
+  posts.shift();
+  tell({ message: { id: 'm2', isDeleted: false } });
+  await screen.findByText('Half a thought');
+  screen.getByRole('button', { name: 'Copy' });
 });
 
 test('only what will be shown is announced as new', async () => {

@@ -14,6 +14,7 @@ import { useVisibleMentions } from '../items/useVisibleMentions.ts';
 import { useVisibleOthers } from '../items/useVisibleOthers.ts';
 import type { HomeFeed } from './homeParts.ts';
 import { useFullSelection } from './useFullSelection.ts';
+import { useReturnedComments } from './useReturnedComments.ts';
 
 /** What the home screen shows of the feed: only what the person may see now, under the tab and filter they chose. */
 export function useHomeFeed() {
@@ -38,6 +39,7 @@ export function useHomeFeed() {
   const all = useMemo(() => mergePage(found, loaded), [loaded, found]);
   const { items: visible, communities } = useVisibleMentions(useMemo(() => [...all, ...waiting], [all, waiting]));
   const items = useMemo(() => visible.filter(item => !waiting.includes(item)), [visible, waiting]);
+  useReturnedComments(items, hasMore);
   const others = useVisibleOthers(state.others);
   const waitingOthers = useVisibleOthers(state.waitingOthers);
 

@@ -1,0 +1,30 @@
+import { useEffect, useRef } from 'react';
+import { cutText } from '#core/values/cutText.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
+import { systemText } from '#shell/notices/systemText.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { commentDrafts } from '../comments/commentDrafts.ts';
+import { timeOf } from '../items/feedEntry.ts';
+import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
+
+/** Gives people back what they were writing below a post that has just been deleted, or closed to them. */
+export function useReturnedComments(items: readonly MentionFeedItem[], hasMore: boolean): void {
+  const { t } = useTranslation('feed');
+  const drafts = useShell().use(commentDrafts);
+  const last = useRef(items);
+  useEffect(() => {
+    // The oldest ones may only have moved on to the next page.
+    const isGone = (post: MentionFeedItem) =>
+      !items.some(({ messageId }) => messageId === post.messageId) &&
+      (!hasMore || items.some(one => timeOf(one) < timeOf(post)));
+    const texts = last.current.filter(isGone).flatMap(({ messageId }) => drafts.get(messageId)?.text ?? []);
+    last.current = items;
+    for (const text of texts) {
+      const copy = () => void copyWithNotice(text, systemText('action.copied'));
+      const action = { label: systemText('action.copy'), onSelect: copy };
+      pushToast(t('approvedSocial.unavailable'), 'info', cutText(text, 200), action);
+    }
+  }, [items, hasMore, drafts, t]);
+}

@@ -44,7 +44,8 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     const answer = await reader.listCommunities();
     if (!isCurrent()) return latestList;
     if (!answer.ok) {
-      listStatus.set(before.size ? 'ready' : 'failed');
+      // One that somebody visits may be there without the list.
+      listStatus.update(status => (status === 'ready' ? status : 'failed'));
       loggingService.logWarn('Communities could not be listed', { code: answer.error.code });
       return false;
     }

@@ -28,6 +28,27 @@ test('a list that came too late is asked for again by itself, and one that is th
   vi.useRealTimers();
 });
 
+test('a list that nobody could read is still asked for while somebody visits a community', async () => {
+  vi.useFakeTimers();
+  const lost = failure('NETWORK', 'The backend took too long.');
+  const listCommunities = vi
+    .fn(communityReader.absent.listCommunities)
+    .mockResolvedValueOnce(lost)
+    .mockResolvedValueOnce(lost);
+  const provides = [provide(communityReader, { ...communityReader.absent, listCommunities })];
+  const { use } = createShell({ userId: 'ada', report: vi.fn(), features: [{ name: 'reader', provides }] });
+  const { listStatus, addCommunity, start } = use(communityStore);
+  const stop = start();
+  await vi.waitFor(() => expect(listStatus.getSnapshot()).toBe('failed'));
+  addCommunity(sampleCommunity());
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect([listCommunities.mock.calls.length, listStatus.getSnapshot()]).toEqual([2, 'failed']);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(listStatus.getSnapshot()).toBe('ready');
+  stop();
+  vi.useRealTimers();
+});
+
 test('communities whose channels got lost at the start have them soon, and nobody asks for their members', async () => {
   vi.useFakeTimers();
   const record = { ...mapCommunityRow(sampleCommunityRow()), currentUserMembershipUserId: 'ada' };

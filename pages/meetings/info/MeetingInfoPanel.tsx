@@ -93,6 +93,7 @@ export function MeetingInfoPanel() {
           roomTitle={roomTitle}
           sessionId={sessionId}
           plannedFor={next && next.getTime() > serverClock.now() ? next : undefined}
+          isPlanUnknown={!preview}
           onPlanned={room.reload}
         />
       ) : (

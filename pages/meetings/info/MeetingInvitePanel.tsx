@@ -9,8 +9,10 @@ interface InviteAndPlanProps {
   roomTitle: string;
   /** Guests come to the meeting that goes on, and to no later one. */
   sessionId?: string | undefined;
-  /** When people meet there next, as far as that is known. */
+  /** When people meet there next. */
   plannedFor?: Date | undefined;
+  /** Nobody plans anew what may be planned already. */
+  isPlanUnknown?: boolean | undefined;
   plannedUntil?: Date | undefined;
   /** Of the event for which they meet then. */
   eventId?: string | undefined;
@@ -22,6 +24,7 @@ interface InviteAndPlanProps {
 /** Links that let people into a room, and when they meet there. */
 export function MeetingInvitePanel({
   plannedFor,
+  isPlanUnknown,
   plannedUntil,
   eventId,
   beginsWithPlan,
@@ -35,7 +38,7 @@ export function MeetingInvitePanel({
     onPlanned?.();
   }
   const invite = <MeetingInviteLinks {...room} meetsAt={meetsAt} />;
-  const plan = (
+  const plan = !isPlanUnknown && (
     <SchedulePanel
       roomId={room.roomId}
       plannedFor={plannedFor}

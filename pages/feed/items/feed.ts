@@ -31,7 +31,7 @@ const newsPause = 180;
 const unseenPause = 10_000;
 
 /** Between two looks for what nobody tells of. */
-const lookPause = 30_000;
+const lookPause = 120_000;
 
 /** The home feed, kept up to date from the first look at it. Screens read it, and say when nothing in it may move. */
 export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: FeedNeeds = {}) {

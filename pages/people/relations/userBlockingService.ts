@@ -56,7 +56,7 @@ const refusals = {
 
 const unread = failure('NETWORK');
 /** In milliseconds. Not every backend tells of blocks, but hardly anybody makes them on two devices. */
-const pause = 120_000;
+const pause = 180_000;
 
 /** Whom a person has blocked. A copy stays on the device, so that nobody blocked shows up while the backend is away. */
 export function createUserBlockingService(

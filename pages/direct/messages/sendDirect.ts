@@ -9,7 +9,6 @@ import { returnUnsent } from '#chat/sending/returnUnsent.ts';
 import type { MessageDraft } from '#chat/sending/sendMessage.ts';
 import { showSendFailure } from '#chat/sending/showSendFailure.ts';
 import { statusOfWaiting } from '#chat/sending/statusOfWaiting.ts';
-import { serverClock } from '#core/backend/serverClock.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { attentionId } from '#shell/attention/attention.ts';
@@ -66,9 +65,8 @@ export function retryDirect(shell: Shell, place: ChannelPlace, message: Workspac
   const sendAttempt = { correlationId: clientMessageId, attemptCount, retryable: true };
   const localStatus = statusOfWaiting(messages, message);
   messages.setLocalMessageDeliveryStatus({ ...place, id: message.id, localStatus, sendAttempt });
-  // The chat may have been deleted since they wrote it first: now they want it to go all the same.
-  const createdAt = new Date(serverClock.now()).toISOString();
-  void deliver(shell, { ...message, ...place, clientMessageId, sendAttempt, createdAt });
+  // If they have deleted the chat since they wrote it, they want it to go all the same.
+  void deliver(shell, { ...message, ...place, clientMessageId, sendAttempt, awaitsConsent: false });
 }
 
 /** Takes back a message that nobody has got, with its files. */

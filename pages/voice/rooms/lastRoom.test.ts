@@ -84,11 +84,13 @@ test('nobody is asked back into a room that they have left, or to which they hav
   expect(start().offered()).toBeUndefined();
 });
 
-test('whoever has lost the connection for good, or left for a call that is over, is offered the way back', () => {
+test('whoever has lost the connection for good, slept, or left for a call that is over, is offered the way back', () => {
   const { voice, last, offered } = start();
-  voice.set(hall);
-  voice.set({ ...idleVoice, status: 'disconnected', errorCode: 'VOICE_CONNECTION_FAILED' });
-  expect(last.getSnapshot()).toMatchObject({ channelId: 'hall', isLost: true });
+  for (const errorCode of ['VOICE_CONNECTION_FAILED', null]) {
+    voice.set(hall);
+    voice.set({ ...idleVoice, status: 'disconnected', errorCode });
+    expect(last.getSnapshot()).toMatchObject({ channelId: 'hall', isLost: true });
+  }
   voice.set(hall);
   expect(offered()).toBeUndefined();
   voice.set({ ...hall, roomName: 'direct-call:1', roomContext: { communityId: '', channelId: '' } });

@@ -58,11 +58,14 @@ export const lastRoom = kept('lastRoom', ({ use, userId }) => {
         if (now?.channelId === own?.channelId) return;
         const before = own;
         own = now;
+        // After a sleep the room has ended without a failure.
+        const isLost =
+          voice.errorCode === 'VOICE_CONNECTION_FAILED' || (voice.status === 'disconnected' && !voice.errorCode);
         clearTimeout(leaving);
         if (own) {
           withdraw();
           note();
-        } else if (before && voice.errorCode === 'VOICE_CONNECTION_FAILED') offer({ ...before, isLost: true });
+        } else if (before && isLost) offer({ ...before, isLost });
         else {
           // Nobody offers it while they talk. If the call comes to nothing, they are nowhere.
           if (before && isCalling(voice)) offer(before);

@@ -7,6 +7,8 @@ export type ToastTone = 'info' | 'success' | 'error';
 interface ToastAction {
   label: string;
   onSelect: () => void;
+  /** The person has dealt with it, in this way or by closing it. */
+  onClose?: () => void;
   /** Takes the toast back when it is aborted. */
   until?: AbortSignal;
 }

@@ -53,8 +53,14 @@ export async function deliverMessage(shell: Shell, message: OutgoingMessage): Pr
   });
   if (shell.hasEnded) return answer;
   if (answer.ok) welcome(shell, message, { ...answer.data, ...(poll?.ok && { poll: poll.data }) });
-  else if (showSendFailure(messages, message, answer.error, shell.attention.isReading(message.channelId)))
-    shell.use(returnedMessages).set(message.clientMessageId, Date.now());
+  else {
+    const { channelId, clientMessageId, sendAttempt } = message;
+    const returned = shell.use(returnedMessages);
+    // Whoever tries again wants to hear again what becomes of it.
+    const isKnown = sendAttempt.attemptCount === 1 && returned.has(clientMessageId);
+    const isTold = isKnown || shell.attention.isReading(channelId);
+    if (showSendFailure(messages, message, answer.error, isTold)) returned.add(clientMessageId);
+  }
   if (!answer.ok || !offer || offer.ok) return answer;
   offerToFeedsAgain(shell, answer.data.id);
   return offer;

@@ -36,6 +36,7 @@ function ToastList({ pushed }: { pushed: Store<readonly PushedToast[]> }) {
         ...(!action && { id: `${tone} ${text} ${detail}` }),
         ...(action && {
           timeout: 0,
+          onClose: () => action.until?.aborted || action.onClose?.(),
           actionProps: {
             children: action.label,
             onClick() {

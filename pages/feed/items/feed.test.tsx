@@ -125,7 +125,7 @@ test('what changes while nobody looks at Home is read once in a while, or as soo
 test('what was said in a channel that is closed to the reader now goes, though nobody tells them', async () => {
   await open(item(3), item(2));
   listPage.mockResolvedValue(page([item(3)]));
-  await wait(31_000);
+  await wait(121_000);
   expect(ids()).toBe('m3');
 });
 

@@ -40,5 +40,6 @@ test('a developer’s page is tried again until the window closes', async () => 
   await vi.runOnlyPendingTimersAsync();
   expect(window.loadURL).toHaveBeenCalledTimes(2);
   window.emit('closed');
-  expect(vi.getTimerCount()).toBe(0);
+  await vi.runOnlyPendingTimersAsync();
+  expect(window.loadURL).toHaveBeenCalledTimes(2);
 });

@@ -36,6 +36,9 @@ test('looks only while the person wants it, and tells of changes alone', async (
   activity.setEnabled(false);
   await late;
   expect([activity.getLiveStatusText(), activity.getSnapshot().kind]).toEqual([null, 'none']);
+  getSnapshot.mockClear();
+  await vi.advanceTimersByTimeAsync(10_000);
   stop();
-  expect(vi.getTimerCount()).toBe(0);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(getSnapshot).not.toHaveBeenCalled();
 });

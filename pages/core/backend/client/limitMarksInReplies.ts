@@ -1,5 +1,5 @@
 import { limitMarks } from '../../values/limitMarks.ts';
-import { plainName } from '../../values/plainName.ts';
+import { hasTurned, plainName } from '../../values/plainName.ts';
 
 /** Such as `display_name`, with what it says. */
 const named = /"\w*name": ?"(?:[^"\\]|\\.)*"/gi;
@@ -13,5 +13,6 @@ export const limitMarksInReplies =
     // An answer without content may name a type all the same, and takes no text, not even an empty one.
     if (!reply.body || !isText) return reply;
     const { status, statusText, headers } = reply;
-    return new Response(limitMarks(await reply.text()).replace(named, plainName), { status, statusText, headers });
+    const text = limitMarks(await reply.text());
+    return new Response(hasTurned(text) ? text.replace(named, plainName) : text, { status, statusText, headers });
   };

@@ -64,7 +64,8 @@ export function ClosedProfile({ person, context, profile, cards = noCards, onCha
           {username && <p>@{username}</p>}
           {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
           <div className="people-page-actions" role="group" aria-label={t('page.actions')}>
-            <Button kind={kind} disabled={!context.followRequest} onClick={changeRequest}>
+            {/* Another button with each step: a double press doesn't take back what it has just asked. */}
+            <Button key={action} kind={kind} disabled={!context.followRequest} onClick={changeRequest}>
               {t(label)}
             </Button>
             <MoreActions person={person} context={context} onChanged={onChanged} />

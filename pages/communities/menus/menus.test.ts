@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
+import * as members from '#people/members/listCommunityIds.ts';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { view } from '#shell/navigation/view.ts';
@@ -107,9 +108,17 @@ test('nobody is reported to their own community if there is another one', () => 
 
 test('whoever is in none of one’s communities is reported to no moderators there', async () => {
   const shell = open('ada');
+  const theirs = vi.spyOn(members, 'listCommunityIds').mockResolvedValue({ ok: true, data: ['sea'] });
   choose(listPersonMenu(shell, sampleMember('stranger')), 'Report user');
   await vi.waitFor(() => expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'support' }));
   expect(shell.dialogs.getSnapshot()).toEqual([]);
+  // Nobody has opened it since the start.
+  shell.use(communityStore).addCommunity({ ...sky, id: 'sea', currentUserMembershipUserId: 'ada', members: [] });
+  choose(listPersonMenu(shell, sampleMember('stranger')), 'Report user');
+  await vi.waitFor(() =>
+    expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { target: { communityId: 'sea' } } }]),
+  );
+  theirs.mockRestore();
 });
 
 test('whoever is in no community has nobody there to report to', () => {

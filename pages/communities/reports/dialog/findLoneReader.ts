@@ -13,9 +13,10 @@ export function findLoneReader({ use, userId: ownId }: Pick<Shell, 'use' | 'user
   if (!community || community.memberRosterCoverage) return undefined;
   const writerId = partsOfCommunity.includes(targetType) ? community.ownerId : authorId;
   const reportedId = targetType === 'user' ? targetId : writerId;
-  const [reader, ...others] = community.members.filter(
-    ({ userId }) =>
-      userId !== ownId && hasCommunityPermission(getCommunityAccess(userId, community), 'moderateMessages'),
-  );
+  const [reader, ...others] = community.members.filter(({ userId }) => {
+    const access = getCommunityAccess(userId, community);
+    const readsEpisodes = targetType === 'podcast_episode' && hasCommunityPermission(access, 'moderatePodcastEpisodes');
+    return userId !== ownId && (readsEpisodes || hasCommunityPermission(access, 'moderateMessages'));
+  });
   return reader?.userId === reportedId && !others.length ? reader : undefined;
 }

@@ -39,7 +39,8 @@ export interface CreateCommunityInput extends CommunityDetails {
 }
 
 /** What is absent stays as it is stored. */
-export interface UpdateCommunitySettingsInput extends CommunityDetails {
+export interface UpdateCommunitySettingsInput extends Omit<CommunityDetails, 'typeSettings'> {
   id: string;
   name?: string;
+  typeSettings?: Partial<CommunityTypeSettings>;
 }

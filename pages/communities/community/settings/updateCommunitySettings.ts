@@ -51,7 +51,10 @@ export async function updateCommunitySettings(
     next_default_notification_level: next.defaultNotificationLevel,
     next_rules_enabled: next.rulesEnabled,
     next_rules_version: next.rulesVersion,
-    next_type_settings: normalizeCommunityTypeSettings(stored.kind, next.typeSettings),
+    next_type_settings: normalizeCommunityTypeSettings(stored.kind, {
+      ...stored.typeSettings,
+      ...input.typeSettings,
+    }),
     next_rules: published.data.map(({ title, body, required }) => ({
       title: title.trim(),
       body: body.trim(),

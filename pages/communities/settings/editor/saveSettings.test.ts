@@ -11,6 +11,7 @@ import { createCommunityRulesService } from '../../guidelines/communityRulesServ
 import { describeCommunity } from '../../joined/createWorkspaceCommunity.ts';
 import { createCommunityDiscoveryService } from '../../listing/communityDiscoveryService.ts';
 import { mapCommunityRow } from '../../records/communityRecord.ts';
+import { defaultTextSettings } from '../../records/communityTypeSettings.ts';
 import { saveSettings } from './saveSettings.ts';
 import { readSettings, type SettingsDraft } from './settingsDraft.ts';
 
@@ -70,6 +71,16 @@ test('a private community stays private, and keeps the rules that could not be r
 test('what others save meanwhile stays', async () => {
   await save({ description: 'A town' }, { name: 'Big town', rules_version: '7' });
   expect(community()).toMatchObject({ name: 'Big town', rules_version: '7', description: 'A town' });
+  const quiet = { ...defaultTextSettings, attachmentsEnabled: false };
+  await save(
+    { typeSettings: { ...defaultTextSettings, reactionsEnabled: false }, discoveryCategory: 'music' },
+    { type_settings: quiet, discovery_join_policy: 'request' },
+  );
+  expect(community()).toMatchObject({
+    type_settings: { ...quiet, reactionsEnabled: false },
+    discovery_join_policy: 'request',
+    category: 'music',
+  });
 });
 
 test('strangers ask to join from now on, and nothing is said of Discover', async () => {

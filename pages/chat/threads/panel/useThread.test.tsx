@@ -58,7 +58,7 @@ test('whoever scrolls up in a long thread comes to its first reply', async () =>
   const threads = shell.use(threadService);
   vi.spyOn(threads, 'subscribe').mockReturnValue(vi.fn());
   vi.spyOn(threads, 'markRead').mockResolvedValue();
-  vi.spyOn(threads, 'readParent').mockResolvedValue({ ok: true, data: reply(0) });
+  const parent = vi.spyOn(threads, 'readParent').mockResolvedValue({ ok: true, data: reply(0) });
   vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 150, unreadCount: 0 } });
   const all = Array.from({ length: 150 }, (_, at) => ({ ...reply(1), id: `${at}`, createdAt: `${1_000 + at}` }));
   const list = vi.spyOn(threads, 'listMessages');
@@ -71,4 +71,9 @@ test('whoever scrolls up in a long thread comes to its first reply', async () =>
   await vi.waitFor(() => expect(repliesOf(result.current)).toEqual(all));
   act(() => result.current.readFurther());
   expect(list).toHaveBeenCalledTimes(2);
+
+  // Its author takes back what the thread is about, long gone from the page.
+  parent.mockResolvedValue({ ok: true, data: { ...reply(0), deletedAt: '2000' } });
+  act(() => void document.dispatchEvent(new Event('visibilitychange')));
+  await vi.waitFor(() => expect(result.current.thread.data?.parent?.deletedAt).toBe('2000'));
 });

@@ -61,7 +61,10 @@ test('somebody gives no more than they have, and words only with gifts that aren
   renderInShell(<GiftSendDialog sessionId={sessionId} creatorName="Ada" onClose={onClose} />);
   await screen.findByText('340 Kivo');
   expect(screen.getByRole('button', { name: 'Send 500 Kivo' })).toHaveProperty('disabled', true);
-  fireEvent.change(screen.getByRole('textbox', { name: 'Add a message' }), { target: { value: 'For tea' } });
+  const message = screen.getByRole('textbox', { name: 'Add a message' });
+  fireEvent.change(message, { target: { value: 'For tea' } });
+  // Enter only ends the message.
+  expect(fireEvent.keyDown(message, { key: 'Enter' })).toBe(false);
   fireEvent.click(screen.getByRole('button', { name: 'Send what I have' }));
   expect(screen.queryByRole('textbox', { name: 'Add a message' })).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Send 340 Kivo' }));

@@ -43,6 +43,8 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
   failure?: string | undefined;
   /** What the fields are for, as one. */
   formName?: string | undefined;
+  /** What can't be taken back isn't done by whoever only ends a text with Enter. */
+  onlyByButton?: boolean | undefined;
   /** Whether everything is filled in that has to be. */
   isComplete?: boolean | undefined;
   /** People may go on before it is stored. What is refused then is said in a notice. */
@@ -67,6 +69,7 @@ export function FormDialog({
   topic,
   failure,
   formName,
+  onlyByButton,
   isComplete = true,
   isLeavable = false,
   open = true,
@@ -147,6 +150,7 @@ export function FormDialog({
       <Form
         id={form}
         aria-label={formName}
+        onlyByButton={onlyByButton}
         className="ui-dialog-form"
         onInput={() => setInDoubt(false)}
         onSubmit={event => void submit(event)}

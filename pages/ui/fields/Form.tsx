@@ -4,7 +4,7 @@ type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
 interface FormProps extends ComponentProps<'form'> {
   /** What others see or hear at once isn't begun by whoever only ends a title with Enter. */
-  onlyByButton?: boolean;
+  onlyByButton?: boolean | undefined;
 }
 
 /** Lets each `Field` say in our own words what it misses, in place of the browser's bubble, and goes there. */

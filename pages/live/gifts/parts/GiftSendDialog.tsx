@@ -82,6 +82,7 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
       title={t('send.title')}
       description={t('send.to', { creator: creatorName })}
       verb={t('send.cta', { count })}
+      onlyByButton
       isComplete={wallet.state === 'there' && amount > 0 && missing === 0 && !isLocked && !isTooLong}
       onSubmit={submit}
       onClose={onClose}

@@ -239,8 +239,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
    */
   function followRoom(): void {
     const { roomName, status, errorCode } = session.getSnapshot();
-    // They go on in the call on another computer, whatever they do here from now on.
-    if (errorCode === 'VOICE_SESSION_REPLACED') entered = undefined;
+    // They go on in the call on another computer, or may do so after a sleep, whatever they do here from now on.
+    if (errorCode === 'VOICE_SESSION_REPLACED' || (status === 'disconnected' && !errorCode)) entered = undefined;
     const isOver = roomName || status === 'idle' || errorCode === 'VOICE_ACCESS_REVOKED';
     if (!entered || isInRoom(entered) || !isOver) return;
     const over = entered;

@@ -64,13 +64,14 @@ test('the host knows of a room that the person is in, and hears nothing when som
 });
 
 test.each([
-  ['can still mute the microphone, and turn it on again, of somebody who was heard before', false, 2],
-  ['turns on no microphone that was muted before', true, 0],
-])('beside a locked window a key %s', (_, muted, times) => {
-  voice.set({ ...idleVoice, status: 'connected', muted });
+  ['can still mute the microphone, and turn it on again, of somebody who was heard there', false, 'garden', 2],
+  ['turns on no microphone that was muted before', true, 'garden', 0],
+  ['turns on no microphone in another room, into which somebody was let meanwhile', false, 'meeting', 1],
+])('beside a locked window a key %s', (_, muted, roomName, times) => {
+  voice.set({ ...idleVoice, status: 'connected', roomName: 'garden', muted });
   lock();
   pressInHost('mute');
-  voice.set({ ...idleVoice, status: 'connected', muted: true });
+  voice.set({ ...idleVoice, status: 'connected', roomName, muted: true });
   pressInHost('mute');
   expect(toggleMute).toHaveBeenCalledTimes(times);
   forgetQuickLock();

@@ -3,7 +3,6 @@ import { quickLock } from '#shell/gates/quickLock.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { voiceKeys } from '#shell/keyboard/windowKeys.ts';
-import { hasRoom } from '#voice/rooms/isInRoom.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 
 /** In milliseconds: one press that arrives on two ways. */
@@ -22,8 +21,8 @@ export function ownVoice(
   let told = 'null';
   let last = { from: '', at: -samePress };
   const lock = use(quickLock);
-  /** When the window was locked. */
-  let wasHeard = false;
+  /** The room in which the person was heard when the window was locked. Others may let them into another one meanwhile. */
+  let heardIn = '';
 
   function publish(): void {
     const { status, muted, deafened, roomContext } = voice.getSnapshot();
@@ -52,11 +51,12 @@ export function ownVoice(
     voice.subscribe(publish),
     lock.subscribe(() => {
       const now = voice.getSnapshot();
-      wasHeard = hasRoom(now) && !now.muted;
+      heardIn = (!now.muted && now.roomName) || '';
     }),
     companion.onGamingVoiceControl(action => {
       // Whoever presses a key beside a locked window may be somebody else, or plays: it locks itself meanwhile.
-      const mayBeHeard = !lock.getSnapshot() || !voice.getSnapshot().muted || wasHeard;
+      const { muted, roomName } = voice.getSnapshot();
+      const mayBeHeard = !lock.getSnapshot() || !muted || roomName === heardIn;
       if (action === 'deafen') keys.toggleDeafen();
       else if (!isSecond('host') && mayBeHeard) keys.toggleMute();
     }),

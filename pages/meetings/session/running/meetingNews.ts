@@ -31,7 +31,7 @@ export interface MeetingNews {
 }
 
 /** Whoever hears later that they were let in had shut their laptop, and may be inside from another computer by now. */
-const longestAbsence = 10 * 60_000;
+const longestAbsence = 90_000;
 const reactionMs = 5000;
 const mostReactions = 100;
 /** Of one person within this time: what else comes from them covers the others. */

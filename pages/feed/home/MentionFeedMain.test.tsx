@@ -10,7 +10,7 @@ import { failure } from '#core/values/serviceResult.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { commentDrafts } from '../comments/commentDrafts.ts';
 import { createFeed, feed } from '../items/feed.ts';
 import { feedUiStateStore } from '../items/feedUiStateStore.ts';
@@ -33,7 +33,10 @@ const communities = {
 async function open(posts: MentionFeedItem[], streams: LiveShares | null = null, hasMore = false) {
   let tell: (change: FeedInvalidation) => void = () => {};
   const reader: FeedReader = {
-    listPage: async () => ({ ok: true, data: { items: structuredClone(posts), hasMore, nextCursor: null } }),
+    listPage: async () => {
+      const page = hasMore ? posts.slice(0, 2) : posts;
+      return { ok: true, data: { items: structuredClone(page), hasMore, nextCursor: null } };
+    },
     listSources: async ({ messageIds }) => ({
       ok: true,
       data: structuredClone(posts).filter(post => messageIds.includes(post.messageId)),
@@ -103,13 +106,29 @@ test('what changes in one post, or anywhere else, draws no other card', async ()
 test('whoever writes below a post that is deleted meanwhile gets their words back', async () => {
   const posts = [sampleFeedItem(2), sampleFeedItem(1)];
   const { shell, tell } = await open(posts);
-  render(<ToastRegion />);
+  render(<toasts.ToastRegion />);
   await screen.findByText('Post 2');
   shell.use(commentDrafts).write('m2', 'Half a thought');
   posts.shift();
   tell({ message: { id: 'm2', isDeleted: false } });
   await screen.findByText('Half a thought');
   screen.getByRole('button', { name: 'Copy' });
+});
+
+test('whoever writes below a post that newer ones push to the next page isn’t told that it is gone', async () => {
+  const list = vi.spyOn(feedQueryService, 'listMessageIds').mockResolvedValue({ ok: true, data: ['m1'] });
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  const posts = [sampleFeedItem(3), sampleFeedItem(2), sampleFeedItem(1, { isSaved: true })];
+  const { shell, tell } = await open(posts, null, true);
+  await waitFor(() => expect(shell.use(feed).getSnapshot().found).toHaveLength(1));
+  shell.use(commentDrafts).write('m2', 'Half a thought');
+  posts.unshift(sampleFeedItem(4));
+  tell({ isReturn: true });
+  await screen.findByText('Post 4');
+  expect(screen.queryByText('Post 2')).toBeNull();
+  expect(pushToast).not.toHaveBeenCalled();
+  list.mockRestore();
+  pushToast.mockRestore();
 });
 
 test('only what will be shown is announced as new', async () => {

@@ -39,7 +39,9 @@ export function useHomeFeed() {
   const all = useMemo(() => mergePage(found, loaded), [loaded, found]);
   const { items: visible, communities } = useVisibleMentions(useMemo(() => [...all, ...waiting], [all, waiting]));
   const items = useMemo(() => visible.filter(item => !waiting.includes(item)), [visible, waiting]);
-  useReturnedComments(items, hasMore);
+  /** Older ones may only stand on the next page. */
+  const end = hasMore && loaded.length ? timeOf(loaded.at(-1)!) : 0;
+  useReturnedComments(items, end);
   const others = useVisibleOthers(state.others);
   const waitingOthers = useVisibleOthers(state.waitingOthers);
 
@@ -47,7 +49,6 @@ export function useHomeFeed() {
   const hasFailed = state.status === 'error';
   const home = useMemo((): HomeFeed => {
     const pages = new Set(loaded.map(item => item.id));
-    const end = hasMore && loaded.length ? timeOf(loaded.at(-1)!) : 0;
     const isReached = (entry: FeedEntry) => pages.has(entry.id) || ('Card' in entry && timeOf(entry) >= end);
     // Nothing stands here before the posts do, which would push it down.
     const entries = isRead ? [...items, ...others].toSorted((one, other) => timeOf(other) - timeOf(one)) : items;
@@ -73,7 +74,7 @@ export function useHomeFeed() {
       },
       choose: choice.setSelection,
     };
-  }, [isRead, hasFailed, items, others, loaded, hasMore, communities, tab, filter, followedUserIds, choice]);
+  }, [isRead, hasFailed, items, others, loaded, end, communities, tab, filter, followedUserIds, choice]);
   const { shown } = home;
   // A filter finds posts that wait as well, and shows them at once.
   const stillWaiting = visible.filter(item => waiting.includes(item) && !shown.some(({ id }) => id === item.id));

@@ -9,16 +9,17 @@ import { commentDrafts } from '../comments/commentDrafts.ts';
 import { timeOf } from '../items/feedEntry.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 
-/** Gives people back what they were writing below a post that has just been deleted, or closed to them. */
-export function useReturnedComments(items: readonly MentionFeedItem[], hasMore: boolean): void {
+/**
+ * Gives people back what they were writing below a post that has just been deleted, or closed to them. Before `end` the
+ * pages don't reach.
+ */
+export function useReturnedComments(items: readonly MentionFeedItem[], end: number): void {
   const { t } = useTranslation('feed');
   const drafts = useShell().use(commentDrafts);
   const last = useRef(items);
   useEffect(() => {
-    // The oldest ones may only have moved on to the next page.
     const isGone = (post: MentionFeedItem) =>
-      !items.some(({ messageId }) => messageId === post.messageId) &&
-      (!hasMore || items.some(one => timeOf(one) < timeOf(post)));
+      timeOf(post) >= end && !items.some(({ messageId }) => messageId === post.messageId);
     const texts = last.current.filter(isGone).flatMap(({ messageId }) => drafts.get(messageId)?.text ?? []);
     last.current = items;
     for (const text of texts) {
@@ -26,5 +27,5 @@ export function useReturnedComments(items: readonly MentionFeedItem[], hasMore: 
       const action = { label: systemText('action.copy'), onSelect: copy };
       pushToast(t('approvedSocial.unavailable'), 'info', cutText(text, 200), action);
     }
-  }, [items, hasMore, drafts, t]);
+  }, [items, end, drafts, t]);
 }

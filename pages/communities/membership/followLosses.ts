@@ -121,7 +121,8 @@ function tellOfClosed(shell: Shell, channelIds: readonly string[], openName?: st
     pushToast(
       createTranslator('community')('refusal.NON_MEMBER_PRIVATE'),
       'info',
-      openName ?? cutText(text, 200),
+      // Whoever closes the notice gives up these words, and has to see them.
+      [openName, cutText(text, 200)].filter(Boolean).join(' · '),
       text ? offer : undefined,
     );
   tell();

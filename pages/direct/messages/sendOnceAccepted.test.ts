@@ -43,3 +43,16 @@ test('whoever writes while they accept a request, and deletes it on another devi
   list.set([{ ...chat, acceptanceState: 'accepted' }]);
   expect(await delivery).toEqual(sent);
 });
+
+test('what somebody has written in a chat that they had deleted before waits also after a restart', async () => {
+  const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
+  const chat = { id: 'chat', acceptanceState: 'accepted', peerAcceptanceState: 'pending', archivedAt: '2026-01-01' };
+  const list = createStore<(typeof chat)[]>([]);
+  Object.assign(shell.use(directConversations), { ...list, refresh: async () => list.set([chat]) });
+  const send = vi.fn().mockResolvedValueOnce(refused).mockResolvedValue(sent);
+  const message = { communityId: 'direct', channelId: 'chat', id: 'm', createdAt: '2026-01-02' } as OutgoingMessage;
+  const delivery = sendOnceAccepted(shell, send)(message, new AbortController().signal);
+  await vi.waitFor(() => expect(list.getSnapshot()).toHaveLength(1));
+  list.set([{ ...chat, peerAcceptanceState: 'accepted' }]);
+  expect(await delivery).toEqual(sent);
+});

@@ -54,7 +54,7 @@ function wasDeleted(
 ): boolean {
   const { acceptanceState, archivedAt } = find(shell, channelId) ?? {};
   if (acceptanceState !== 'accepted' || !archivedAt) return false;
-  return awaitsConsent ? Date.parse(archivedAt) > Date.parse(createdAt) : archivedAt !== before?.archivedAt;
+  return awaitsConsent || !before ? Date.parse(archivedAt) > Date.parse(createdAt) : archivedAt !== before.archivedAt;
 }
 
 /** Whether the two may write to each other. Waits for their answers, unless the message is taken back. */

@@ -59,7 +59,7 @@ export class SeatedFigure implements TrackOwner {
       disableRed: true,
       codecs: [{ mimeType }],
     });
-    this.tracks.set(info.sid, { info, media, clientId: '', owner: this, publishedAt: 0, watchedQuality: 2 });
+    this.tracks.set(info.sid, { info, media, clientId: '', owner: this, publishedAt: 0 });
   }
 
   leave(): void {

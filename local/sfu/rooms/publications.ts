@@ -30,8 +30,8 @@ export interface Track {
   /** From when it arrives. */
   media?: PublishedTrack;
   publishedAt: number;
-  /** The best quality that somebody watches, or -1. */
-  watchedQuality: number;
+  /** The best quality that somebody watches, or -1. Undefined until the client knows: it may still go by an earlier track. */
+  watchedQuality?: number;
 }
 
 /** What a participant sends, or has announced. */
@@ -58,7 +58,7 @@ export class Publications {
     const known = [...this.tracks.values()].find(({ clientId }) => clientId === request.cid);
     const info = known?.info ?? describeTrack(request);
     if (!known) {
-      const track = { info, clientId: request.cid, owner: this.#owner, publishedAt: 0, watchedQuality: 2 };
+      const track = { info, clientId: request.cid, owner: this.#owner, publishedAt: 0 };
       this.tracks.set(info.sid, track);
     }
     this.#owner.link.send({ case: 'trackPublished', value: { cid: request.cid, track: info } });

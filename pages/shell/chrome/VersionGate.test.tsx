@@ -1,7 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { askBeforeClosing } from '../entrance/askBeforeClosing.ts';
 import { VersionGate } from './VersionGate.tsx';
 
 const old = { minimumSupportedVersion: '900.0.0', recommendedClientVersion: '900.0.0', latestVersion: '901.0.0' };
@@ -31,6 +32,16 @@ test('insists on an update only when the servers say so themselves', async () =>
   vi.spyOn(remoteConfigService, 'refresh').mockImplementation(async () => remoteConfigService.getSnapshot());
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
   expect((await screen.findByRole('alert')).textContent).toMatch(/^We couldn’t check/);
+});
+
+test('nobody is heard by others behind it: it waits until they have left', async () => {
+  const leave = askBeforeClosing(async () => true);
+  remoteConfigService.applyConfig(old);
+  show();
+  await vi.dynamicImportSettled();
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  act(leave);
+  await screen.findByRole('alertdialog');
 });
 
 test('a recommended update can wait', async () => {

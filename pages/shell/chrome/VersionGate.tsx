@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { clientVersionStatus, isUpdateRequired } from '#core/flags/clientVersionStatus.ts';
+import { clientVersionStatus } from '#core/flags/clientVersionStatus.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { updaterService } from '#core/update/updaterService.ts';
+import { walls } from '../gates/walls.ts';
 import { Lazy } from '../kernel/Lazy.tsx';
 import './VersionGate.css';
 
@@ -11,7 +12,7 @@ const loadNotice = async () => (await import('./UpdateNotice.tsx')).UpdateNotice
 /** Offers an update, and insists on it when the servers no longer understand this version. */
 export function VersionGate() {
   const client = useStoreValue(clientVersionStatus);
-  const isRequired = useStoreValue(isUpdateRequired);
+  const isRequired = useStoreValue(walls.update);
   const { status, version } = useStoreValue(updaterService);
   const [dismissed, setDismissed] = useState('');
   useEffect(updaterService.follow, []);

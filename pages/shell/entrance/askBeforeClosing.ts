@@ -1,11 +1,15 @@
 import type { Closing, ClosingWish } from '#contract/exchanges/windowExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { createStore, type ReadableStore } from '#core/state/store.ts';
 
 /** Answers whether the window may close. */
 type Question = (closing: Closing) => Promise<boolean>;
 
 const questions = new Set<Question>();
+const isNeeded = createStore(false);
+/** Whether something goes on in the window that would end with it, as a call. */
+export const isWindowNeeded: ReadableStore<boolean> = isNeeded;
 let isAsking = false;
 let stopListening: (() => void) | undefined;
 
@@ -15,12 +19,14 @@ let stopListening: (() => void) | undefined;
  */
 export function askBeforeClosing(question: Question): () => void {
   questions.add(question);
+  isNeeded.set(true);
   if (questions.size === 1) {
     stopListening = bridge()?.closing?.onAsked(askAll);
     tellHost('ask');
   }
   return () => {
     if (!questions.delete(question) || questions.size > 0) return;
+    isNeeded.set(false);
     stopListening?.();
     tellHost('free');
   };

@@ -1,8 +1,8 @@
-import { isUpdateRequired } from '#core/flags/clientVersionStatus.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { kept } from '../kernel/kept.ts';
+import { walls } from './walls.ts';
 
 const storageKey = 'zuvan:quick-lock:v1';
 
@@ -14,7 +14,7 @@ export function createQuickLock(userId: string, storage: PageStorage = localPage
   const owner = createStore(storage.read(storageKey));
   const isLocked = deriveStore({ owner }, ({ owner }) => owner === userId);
   /** What comes from outside would open below the demand for an update, which nobody can put away. */
-  const isClosed = deriveStore({ isLocked, isUpdateRequired }, closed => closed.isLocked || closed.isUpdateRequired);
+  const isClosed = deriveStore({ isLocked, update: walls.update }, closed => closed.isLocked || closed.update);
   return {
     getSnapshot: isLocked.getSnapshot,
     subscribe: isLocked.subscribe,

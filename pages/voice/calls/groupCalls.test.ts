@@ -278,16 +278,18 @@ test.each([
   expect(send).toHaveBeenLastCalledWith(told, 'walks', { callId: 'x' });
 });
 
+const lost = 'VOICE_CONNECTION_FAILED';
 test.each([
-  ['leaves a call long after they have lost the connection', 5 * minute, async () => {}],
-  ['gives up on their way back into a call', 0, ({ join }: GroupCalls) => join('walks')],
-])('whoever %s doesn’t end it for others, who may have come since', async (_, absence, goOn) => {
+  ['leaves a call long after they have lost the connection', lost, 5 * minute, async () => {}],
+  ['leaves a call when their computer has slept', null, 0, async () => {}],
+  ['gives up on their way back into a call', lost, 0, ({ join }: GroupCalls) => join('walks')],
+])('whoever %s doesn’t end it for others, who may have come since', async (_, errorCode, absence, goOn) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   const { calls, voice, joining } = await joinCall(async () => ({ ok: true }), { id: 'x', mode: 'voice', owner: true });
   await joining;
   voice.set({ ...inCall, participants: [self!] });
-  voice.set({ ...idleVoice, status: 'disconnected', errorCode: 'VOICE_CONNECTION_FAILED' });
+  voice.set({ ...idleVoice, status: 'disconnected', errorCode });
   vi.setSystemTime(Date.now() + absence);
   await goOn(calls);
   await calls.leave();

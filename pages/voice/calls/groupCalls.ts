@@ -15,6 +15,7 @@ import type { CallInvitationState, CallInvitations, VoiceCallRoom } from '../rin
 import { createRings } from '../ringing/createRings.ts';
 import { pushVoiceFailure } from '../session/explainVoiceFailure.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import type { VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import { voiceText } from '../session/voiceText.ts';
 import { callStep } from './callStep.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
@@ -25,6 +26,9 @@ import { tellOfRemoval, tellWhoIsGone } from './parts/callNews.ts';
 const emptyMs = 120_000;
 /** How often somebody in a call looks whether they are still in its group, and tells again that they have left. */
 const lookMs = 15_000;
+
+/** Their room has ended without a failure. They may talk there from another computer by now, and others may have come. */
+const hasSlept = ({ status, errorCode }: VoiceSessionSnapshot) => status === 'disconnected' && !errorCode;
 
 export interface CallingGroup extends GroupConversation {
   readonly activeCall: GroupCall;
@@ -239,8 +243,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
    */
   function followRoom(): void {
     const { roomName, status, errorCode } = session.getSnapshot();
-    // They go on in the call on another computer, or may do so after a sleep, whatever they do here from now on.
-    if (errorCode === 'VOICE_SESSION_REPLACED' || (status === 'disconnected' && !errorCode)) entered = undefined;
+    // They go on in the call on another computer, or may do so, whatever they do here from now on.
+    if (errorCode === 'VOICE_SESSION_REPLACED' || hasSlept(session.getSnapshot())) entered = undefined;
     const isOver = roomName || status === 'idle' || errorCode === 'VOICE_ACCESS_REVOKED';
     if (!entered || isInRoom(entered) || !isOver) return;
     const over = entered;
@@ -254,7 +258,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     const { roomName, status, participants } = session.getSnapshot();
     if (status === 'connected' && participants.length) {
       empty = participants.length === 1 ? { roomName, until: Number.POSITIVE_INFINITY } : undefined;
-    } else if (empty) empty = { ...empty, until: Math.min(empty.until, Date.now() + emptyMs) };
+    } else if (hasSlept(session.getSnapshot())) empty = undefined;
+    else if (empty) empty = { ...empty, until: Math.min(empty.until, Date.now() + emptyMs) };
   }
 
   return {

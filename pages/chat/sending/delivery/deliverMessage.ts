@@ -1,3 +1,5 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { dataSourceService } from '#core/config/dataSourceService.ts';
 import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -14,6 +16,7 @@ import type { PollRecord } from '../../polls/pollRecord.ts';
 import { channelOutbox, type OutgoingMessage } from '../channelOutbox.ts';
 import { channelStorage } from '../channelStorage.ts';
 import { createDelivery } from '../createDelivery.ts';
+import { forgetMessage } from '../forgetMessage.ts';
 import { outgoingFiles } from '../outgoingFiles.ts';
 import { returnedMessages } from '../returnedMessages.ts';
 import { showSendFailure } from '../showSendFailure.ts';
@@ -54,12 +57,19 @@ export async function deliverMessage(shell: Shell, message: OutgoingMessage): Pr
   if (shell.hasEnded) return answer;
   if (answer.ok) welcome(shell, message, { ...answer.data, ...(poll?.ok && { poll: poll.data }) });
   else {
-    const { channelId, clientMessageId, sendAttempt } = message;
+    const { communityId, channelId, clientMessageId, sendAttempt, meetingRoomId, attachments } = message;
     const returned = shell.use(returnedMessages);
     // Whoever tries again wants to hear again what becomes of it.
     const isKnown = sendAttempt.attemptCount === 1 && returned.has(clientMessageId);
     const isTold = isKnown || shell.attention.isReading(channelId);
-    if (showSendFailure(messages, message, answer.error, isTold)) returned.add(clientMessageId);
+    function forgetIfGone() {
+      const community = shell.use(communityStore).find(communityId);
+      const isRead = community?.structureStatus === 'ready';
+      const isGone = !community || (isRead && !findWorkspaceChannel(community, channelId));
+      // The notice names no files: those are told at the next start.
+      if (isGone && !meetingRoomId && !attachments?.length) forgetMessage(shell, message);
+    }
+    if (showSendFailure(messages, message, answer.error, isTold, forgetIfGone)) returned.add(clientMessageId);
   }
   if (!answer.ok || !offer || offer.ok) return answer;
   offerToFeedsAgain(shell, answer.data.id);

@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events';
-import { screen } from 'electron';
+import { type Rectangle, screen } from 'electron';
 import { afterAll, expect, test, vi } from 'vitest';
 import { createDesktopNotificationToastHost } from './desktopNotificationToastHost.ts';
 import * as toastWindow from './toastWindow.ts';
@@ -13,6 +13,7 @@ afterAll(() => {
 /** A host whose window notes the cards that it has shown. */
 function openHost() {
   const seen = new Set<string>();
+  const place: Partial<Rectangle> = {};
   let end: NodeJS.Timeout | undefined;
   const window = Object.assign(new EventEmitter(), {
     /** As in the real document, cards live for seven seconds from when it was written. */
@@ -23,7 +24,7 @@ function openHost() {
       end = setTimeout(() => ids.map(id => cards.handleDesktopNotificationToastAction('dismiss', id)), 7000);
     },
     isDestroyed: () => false,
-    setBounds() {},
+    setBounds: (bounds: Rectangle) => void Object.assign(place, bounds),
     showInactive() {},
     hide() {},
   });
@@ -40,7 +41,7 @@ function openHost() {
       closeLabel: '',
       soundEnabled: false,
     } as never);
-  return { cards, seen, show };
+  return { cards, seen, place, show };
 }
 
 test('every card has its turn, also while others keep coming', async () => {
@@ -58,4 +59,19 @@ test('cards that are withdrawn make room, and don’t come later', async () => {
   cards.withdraw(['one', 'four']);
   await vi.advanceTimersByTimeAsync(0);
   expect([...seen].sort()).toEqual(['five', 'one', 'three', 'two']);
+});
+
+test('cards leave the corner to whoever calls', async () => {
+  const { cards, place, show } = openHost();
+  show('before');
+  let hasEnded = false;
+  const bounds = { x: 1576, y: 590, width: 324, height: 430 };
+  cards.standBeside({ isDestroyed: () => hasEnded, getBounds: () => bounds } as never);
+  const end = () => Number(place.x) + Number(place.width);
+  expect(end()).toBe(1576);
+  show('during');
+  expect(end()).toBe(1576);
+  hasEnded = true;
+  show('after');
+  expect(end()).toBe(1900);
 });

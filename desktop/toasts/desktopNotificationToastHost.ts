@@ -20,12 +20,16 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
   let drawn: DesktopToastPayload[] = [];
   let lastTone = Number.NEGATIVE_INFINITY;
   let owesTone = false;
+  let callCard: BrowserWindow | null = null;
 
   const visibleCards = () => cards.slice(0, mostVisible);
 
   function place() {
     const { length } = visibleCards();
-    if (window && length) placeInCorner(window, displayInUse(window), sizeFor(length));
+    if (!window || !length) return;
+    const display = displayInUse(window);
+    const isShared = callCard && !callCard.isDestroyed() && display.id === screen.getPrimaryDisplay().id;
+    placeInCorner(window, display, sizeFor(length), isShared ? callCard?.getBounds().width : 0);
   }
 
   function open(): BrowserWindow {
@@ -95,6 +99,12 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
       // Written anew, the cards on the screen begin their time again: they would stay for as long as others come.
       if (!window || cards.length <= mostVisible) redraw();
       else if (owesTone) void sound(window);
+    },
+
+    /** Who calls has the corner: three cards would hide all of it for as long as it rings. */
+    standBeside(call: BrowserWindow) {
+      callCard = call;
+      redraw();
     },
 
     /** Takes cards away, also those that still wait for their turn. */

@@ -6,6 +6,7 @@ import { Refusal } from '../exchanges/handlers.ts';
 import { translateMain } from '../texts/mainLocale.ts';
 import type { MainWindow } from '../windows/mainWindow.ts';
 import { onPageGone } from '../windows/onPageGone.ts';
+import type { DesktopNotificationToastHost } from './desktopNotificationToastHost.ts';
 import { writeIncomingCallDocument } from './incomingCallDocument.ts';
 import { buildToastWindow, isSentByToast, placeInCorner } from './toastWindow.ts';
 
@@ -19,6 +20,7 @@ export type IncomingCallToast = ReturnType<typeof createIncomingCallToast>;
  */
 export function createIncomingCallToast(
   mainWindow: Pick<MainWindow, 'focusMainWindow' | 'deliver'>,
+  otherCards: Pick<DesktopNotificationToastHost, 'standBeside'>,
   prepareNotificationAvatar = createNotificationAvatarCache(),
 ) {
   let card: { window: BrowserWindow; inviteId: string } | null = null;
@@ -54,6 +56,7 @@ export function createIncomingCallToast(
       throw error;
     }
     placeInCorner(window, screen.getPrimaryDisplay(), size);
+    otherCards.standBeside(window);
     window.showInactive();
   }
 

@@ -34,8 +34,9 @@ export function buildToastWindow(role: string, options: BrowserWindowConstructor
   return window;
 }
 
-export function placeInCorner(window: BrowserWindow, { workArea }: Display, { width, height }: Size) {
-  const x = Math.round(workArea.x + workArea.width - width - distanceToEdge);
+/** `taken` is how much of the corner's width another card has. */
+export function placeInCorner(window: BrowserWindow, { workArea }: Display, { width, height }: Size, taken = 0) {
+  const x = Math.round(workArea.x + workArea.width - width - taken - distanceToEdge);
   const y = Math.round(workArea.y + workArea.height - height - distanceToEdge);
   window.setBounds({ x, y, width, height });
 }

@@ -1,7 +1,14 @@
 import { screen } from 'electron';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { companionKinds } from './companionKinds.ts';
-import { dockBoundsForEdge, homeBounds, snapToEdges } from './companionPlaces.ts';
+import {
+  belowOthers,
+  dockBoundsForEdge,
+  gamingBounds,
+  homeBounds,
+  notificationBounds,
+  snapToEdges,
+} from './companionPlaces.ts';
 import { companionWindowLimits } from './companionWindowLimits.ts';
 
 const show = (width: number, height: number) => {
@@ -46,4 +53,10 @@ test.each([
 test('the home window fits a low screen', () => {
   show(1280, 500);
   expect(homeBounds()).toEqual(bounds(924, 8, 340, 476));
+});
+
+test('cards stand below what is above a game, and below each other', () => {
+  const first = belowOthers(notificationBounds(), [gamingBounds()]);
+  expect(first).toEqual(bounds(1522, 316, 380, 168));
+  expect(belowOthers(notificationBounds(), [first, gamingBounds()]).y).toBe(484);
 });

@@ -69,6 +69,18 @@ export function notificationBounds(near?: Rectangle): Rectangle {
   return clampBounds({ x: area.x + area.width - width - 18, y: area.y + 18, width, height });
 }
 
+/** A card covers neither that of another person nor the buttons above a game, and isn't covered by them. */
+export function belowOthers(first: Rectangle, others: readonly Rectangle[]): Rectangle {
+  let { y } = first;
+  const isInTheWay = (other: Rectangle) =>
+    other.x < first.x + first.width &&
+    first.x < other.x + other.width &&
+    other.y < y + first.height &&
+    y < other.y + other.height;
+  for (let other = others.find(isInTheWay); other; other = others.find(isInTheWay)) y = other.y + other.height;
+  return clampBounds({ ...first, y });
+}
+
 export function homeBounds(near?: Rectangle): Rectangle {
   const area = near ? workAreaOf(near) : currentWorkArea();
   const { width, height } = companionKinds.home;

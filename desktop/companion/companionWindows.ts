@@ -12,6 +12,7 @@ import { scheduleWindowStatePersistence } from '../windows/scheduleWindowStatePe
 import { applyLook, buildCompanionWindow } from './buildCompanionWindow.ts';
 import { companionKinds } from './companionKinds.ts';
 import {
+  belowOthers,
   bubbleBounds,
   clampBounds,
   dockBoundsForEdge,
@@ -133,22 +134,17 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
     if (type === 'notification') {
       const overlay = open.get('companion:gaming')?.window;
       const first = notificationBounds(overlay?.isVisible() ? overlay.getBounds() : mainWindow()?.getBounds());
-      return belowOthers(first);
+      // A card has its place before it is on the screen.
+      const taken = [...open.values()].flatMap(({ context, window }) =>
+        context.type === 'notification' || (window === overlay && window.isVisible()) ? [window.getBounds()] : [],
+      );
+      return belowOthers(first, taken);
     }
     if (type === 'dock') {
       const saved = savedPlaceOf(dockStorageKey()) ?? savedPlaceOf('companion:dock');
       return dockBoundsForEdge(store.preferences.dockEdge, 'rail', saved);
     }
     return undefined;
-  }
-
-  /** A card of one person doesn't cover that of another. */
-  function belowOthers(first: Rectangle): Rectangle {
-    const cards = [...open.values()].filter(({ context }) => context.type === 'notification');
-    const taken = new Set(cards.map(({ window }) => window.getBounds().y));
-    let { y } = first;
-    while (taken.has(y)) y += first.height;
-    return clampBounds({ ...first, y });
   }
 
   function savedPlaceOf(key: string): Rectangle | undefined {

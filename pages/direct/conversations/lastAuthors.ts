@@ -28,9 +28,9 @@ export interface LastWord {
 const { getClient } = serviceBackend;
 const refusal = failure('REQUEST_FAILED', 'The last messages of conversations could not be loaded.');
 
-/** A conversation as it stood after its last message. */
-export const lastWordOf = ({ id, updatedAt }: Pick<DirectConversation, 'id' | 'updatedAt'>): string =>
-  `${id} ${updatedAt}`;
+/** A conversation as it stood after its last message. When that is deleted, only the words tell that it is another one. */
+export const lastWordOf = ({ id, updatedAt, lastMessagePreview }: DirectConversation): string =>
+  `${id} ${updatedAt} ${lastMessagePreview}`;
 
 /** Who has written last where nobody has looked yet, and whether it is a film: the list of conversations tells only words. */
 export const lastAuthors = kept('lastAuthors', () =>

@@ -79,6 +79,8 @@ test('the list knows one’s own last words before the chat was opened, for inst
     conversations.map(one => [lastWordOf(one), { id: one.id, authorId: one.id }]),
   );
   authors.set(lastWordOf(conversations[0]!), { id: 'Ada', authorId: 'linus' });
+  const deletedMeanwhile = { ...conversations[1]!, lastMessagePreview: 'My own words' };
+  authors.set(lastWordOf(deletedMeanwhile), { id: 'Ben', authorId: 'linus' });
   authors.set(lastWordOf(film), { id: 'Cem', authorId: 'Cem', files: [{ type: 'video' }] });
   const known = {
     name: 'authors',

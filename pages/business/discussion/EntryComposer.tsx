@@ -11,6 +11,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { isOutdated } from '../product/isOutdated.ts';
 import { unsavedWork } from '../unsaved/unsavedWork.ts';
 import { businessProductDiscussionService, type EntryWish } from './businessProductDiscussionService.ts';
 import { longestEntry, validateDiscussionText } from './entryText.ts';
@@ -68,6 +69,7 @@ export function EntryComposer({
 }: EntryComposerProps) {
   const { t, locale } = useTranslation('discussion');
   const { t: tCommon } = useTranslation('common');
+  const { t: tProducts } = useTranslation('products');
   const shell = useShell();
   const drafts = shell.use(unsavedWork);
   const key = draftKey(wish);
@@ -105,6 +107,8 @@ export function EntryComposer({
     if (!outdated.includes(answer.error.code)) return;
     setApproved(undefined);
     keep({ text });
+    // The page of the product begins anew, and what stands here is gone with it.
+    if (!confirm && isOutdated(answer.error)) pushToast(tProducts('seller.changed'), 'info');
     onOutdated();
   }
   function cancel() {

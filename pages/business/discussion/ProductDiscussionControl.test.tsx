@@ -205,13 +205,15 @@ test.each([
   remove.mockRestore();
 });
 
-test('whoever writes below a product that has just changed is shown it anew, and keeps the text', async () => {
+test('whoever writes below a product that has just changed is told, shown it anew, and keeps the text', async () => {
+  const pushToast = vi.spyOn(toasts, 'pushToast');
   world.trouble.refuse('rpc/get_business_product_discussion_context_v1', 400, { message: 'REVISION_CONFLICT' });
   press('Ask a question');
   type('Does it dim?');
   approve();
   press('Publish');
   await vi.waitFor(() => expect(onOutdated).toHaveBeenCalled());
+  expect(pushToast.mock.lastCall?.[0]).toBe('The seller has just changed this product. Take another look.');
   expect(field().value).toBe('Does it dim?');
 });
 

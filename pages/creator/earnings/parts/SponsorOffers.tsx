@@ -30,8 +30,15 @@ function Offer({ id }: { id: string }) {
   const { t } = earningsText.useTexts();
   const offer = useLoaded(id, () => earningsService.getSponsoredLiveReadiness(id));
 
-  async function answer(what: SponsorAnswer, business: string) {
-    const question = { title: t(`sponsor.${what}.ask`, { business }), body: t(`sponsor.${what}.hint`, { business }) };
+  async function answer(what: SponsorAnswer, { businessName: business, subject }: SponsorOffer) {
+    // A business may have several, and a new one moves the others down.
+    const body = (
+      <>
+        {subject && <p dir="auto">{subject}</p>}
+        {t(`sponsor.${what}.hint`, { business })}
+      </>
+    );
+    const question = { title: t(`sponsor.${what}.ask`, { business }), body };
     if (!(await askToConfirm(shell, { ...question, verb: t(`sponsor.${what}`) }))) return;
     const answered = await earningsService.respondSponsoredLiveProposal(id, what);
     if (!answered.ok) pushFailure(answered.error);
@@ -40,8 +47,8 @@ function Offer({ id }: { id: string }) {
   return (
     <WhenLoaded loaded={offer} skeleton={<Skeleton rows={2} />}>
       {data => {
-        const businessName = data.businessName || t('sponsor.someBusiness');
-        return <OfferCard offer={{ ...data, businessName }} onAnswer={what => void answer(what, businessName)} />;
+        const named = { ...data, businessName: data.businessName || t('sponsor.someBusiness') };
+        return <OfferCard offer={named} onAnswer={what => void answer(what, named)} />;
       }}
     </WhenLoaded>
   );

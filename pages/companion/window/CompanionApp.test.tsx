@@ -292,6 +292,13 @@ test('behind the lock small windows show nothing', async () => {
   await screen.findByRole('button', { name: 'Mira' });
 });
 
+test('a card goes when the main window is locked', async () => {
+  startMainWindow();
+  openSmallWindow('notification');
+  main.use(quickLock).lock();
+  await expect.poll(() => closeCurrent).toHaveBeenCalledOnce();
+});
+
 test('without anybody in the main window, the small one leads there', async () => {
   vi.useFakeTimers();
   openSmallWindow('home');

@@ -114,6 +114,10 @@ function Entrance({ type, load, features }: EntranceProps) {
     owner.current = userId;
   }, [userId]);
   const isClosed = standing.status === 'gone' || (standing.status === 'there' && standing.state.isLocked);
+  // Empty, a card would lie unseen over other programs, and what is pressed there would reach none of them.
+  useEffect(() => {
+    if (isClosed && type === 'notification') void bridge()?.companion?.closeCurrent();
+  }, [isClosed, type]);
   if (userId && !isClosed && hasSession && hasPlace) {
     return <Lazy key={userId} load={load} props={{ userId, features, openPlace }} />;
   }

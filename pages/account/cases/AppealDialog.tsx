@@ -12,11 +12,13 @@ const longest = 500;
 
 interface AppealDialogProps extends DialogProps {
   caseId: string;
+  /** What was decided: the list may have moved under the pointer, and nobody can object twice. */
+  about: string;
   onSettled(): void;
 }
 
 /** Asks why a decision was wrong. Another person than before reads it. */
-export function AppealDialog({ caseId, onSettled, onClose }: AppealDialogProps) {
+export function AppealDialog({ caseId, about, onSettled, onClose }: AppealDialogProps) {
   const { t, locale } = useSettingsTranslation();
   const [reason, setReason] = useState('');
 
@@ -28,6 +30,7 @@ export function AppealDialog({ caseId, onSettled, onClose }: AppealDialogProps) 
   return (
     <FormDialog
       title={t('cases.object')}
+      description={about}
       verb={t('cases.send')}
       isComplete={reason.trim().length >= shortest}
       ignoresPressBeside={reason !== ''}

@@ -41,6 +41,8 @@ export function OwnModerationCases() {
     cases.state === 'there' &&
     cases.data.some(({ decided, appealStatus }) => decided?.action === 'timeout' && appealStatus === 'none');
   useEffect(() => (isTimedOut ? lookRegularly(reload, pause) : undefined), [isTimedOut, reload]);
+  const nameCase = (date: string, decided: ModerationCase['decided']) =>
+    decided ? t(`cases.action.${decided.action}`, { place: decided.place }) : dateTimeService.formatEventDay(date);
   if (cases.state !== 'there') return <WhenFailed loaded={cases} />;
   if (!cases.data.length) return null;
   return (
@@ -50,11 +52,7 @@ export function OwnModerationCases() {
       {cases.data.map(({ id, date, appealStatus, decided }) => (
         <SettingRow
           key={id}
-          label={
-            decided
-              ? t(`cases.action.${decided.action}`, { place: decided.place })
-              : dateTimeService.formatEventDay(date)
-          }
+          label={nameCase(date, decided)}
           hint={
             <>
               {decided && <Decided date={date} {...decided} />}
@@ -64,7 +62,12 @@ export function OwnModerationCases() {
           control={
             appealStatus === 'none' && (
               // An appeal may stand on record although its answer got lost.
-              <Button onClick={() => dialogs.open(loadDialog, { caseId: id, onSettled: reload })}>
+              <Button
+                onClick={() => {
+                  const about = [nameCase(date, decided), decided?.text].filter(Boolean).join(' · ');
+                  dialogs.open(loadDialog, { caseId: id, about, onSettled: reload });
+                }}
+              >
                 {t('cases.object')}
               </Button>
             )

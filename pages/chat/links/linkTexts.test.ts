@@ -38,6 +38,9 @@ test.each([
   ['https://bаnk.example', 'https://xn--bnk-6cd.example/', 'bаnk.example', 'xn--bnk-6cd.example', true],
   ['https://аррӏе.example', 'https://xn--80ak6aa92e.example/', 'аррӏе.example', 'xn--80ak6aa92e.example', true],
   ['https://ｂank.example', 'https://bank.example/', 'ｂank.example', 'bank.example', true],
+  // Latin all through, but letters of phonetics.
+  ['https://bɑnk.example', 'https://xn--bnk-gsb.example/', 'bɑnk.example', 'xn--bnk-gsb.example', true],
+  ['https://xn--bnk-gsb.example', 'https://xn--bnk-gsb.example/', 'xn--bnk-gsb.example', 'xn--bnk-gsb.example', true],
   // What looks like a slash belongs to the name.
   [
     'https://bank.example∕login.evil.example',

@@ -6,6 +6,8 @@ const latin = /\p{Script=Latin}/u;
 const foreign = /[\p{Script=Cyrillic}\p{Script=Greek}\p{Script=Armenian}\p{Script=Cherokee}]/u;
 /** Letters of other scripts that look like Latin ones. */
 const lookalikes = /^[\d\-асԁеһіјӏоԛрѕԝхуԍνοαικρυτχѵ]+$/u;
+/** Latin letters of phonetics: they look like "a", "g" or "i", or like small capitals, and hardly any language writes them. */
+const phonetic = /[ɑɡɩɢɪɴʀʏʙʜʟ\u1d00-\u1d2b]/u;
 /** Signs that look like a slash, and blanks: the name seems to end there, though it goes on. */
 const seemingEnd = /[^\p{L}\p{M}\p{N}.-]|[\p{Default_Ignorable_Code_Point}\u3033]/u;
 
@@ -26,4 +28,5 @@ export function isDeceptiveHost(address: string, hostname: string): boolean {
   return isDressedUp || seemingEnd.test(written) || written.split('.').some(label => looksLatin(label));
 }
 
-const looksLatin = (label: string) => foreign.test(label) && (latin.test(label) || lookalikes.test(label));
+const looksLatin = (label: string) =>
+  phonetic.test(label) || (foreign.test(label) && (latin.test(label) || lookalikes.test(label)));

@@ -32,6 +32,10 @@ export interface MeetingNews {
 
 /** Whoever hears later that they were let in had shut their laptop, and may be inside from another computer by now. */
 const longestAbsence = 90_000;
+/** Whoever finds their request already made has asked from another computer before, which is let in as well. */
+const askingTakes = 5000;
+/** Who comes last stays: by then the other computer is inside. */
+const otherArrivalTakes = 3000;
 const reactionMs = 5000;
 const mostReactions = 100;
 /** Of one person within this time: what else comes from them covers the others. */
@@ -100,11 +104,13 @@ export function createMeetingNews({ getClient, state, onPeople, onHands, onAdmit
     follow,
     followRequest(context, entryId) {
       stop();
+      const askedAt = serverClock.now();
+      const isCurrent = state.ticket();
       function end() {
         stop();
         state.fail({ code: 'MEETING_ENDED', recoverable: false, providerCode: 'MEETING_ENDED' });
       }
-      function hear({ id, status, decisionNote, resolvedAt }: MeetingWaitingEntry) {
+      function hear({ id, status, decisionNote, requestedAt, resolvedAt }: MeetingWaitingEntry) {
         if (id !== entryId || state.getSnapshot().waitingEntry?.status === status) return;
         state.publish({ waitingEntry: { id, status } });
         const refused = { code: 'MEETING_ADMISSION_DENIED', ...(decisionNote && { note: decisionNote }) };
@@ -112,6 +118,8 @@ export function createMeetingNews({ getClient, state, onPeople, onHands, onAdmit
         if (status === 'expired') state.fail({ ...refused, recoverable: true, providerCode: 'expired' });
         if (status !== 'admitted') return;
         const wasAsleep = serverClock.now() - Date.parse(resolvedAt) > longestAbsence;
+        const isSecond = askedAt - Date.parse(requestedAt) > askingTakes;
+        if (!wasAsleep && isSecond) return void setTimeout(() => isCurrent() && onAdmitted(), otherArrivalTakes);
         if (!wasAsleep) return onAdmitted();
         stop();
         state.end({ code: 'MEETING_LEFT_ASLEEP', recoverable: true, providerCode: 'VOICE_CLOSED' });

@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '../languages/uiLanguages.ts';
+import { storedDecimals } from './storedDecimals.ts';
 
 /**
  * Takes amounts in the smallest unit of the currency, as the backend keeps them. Whole ones are written without zeros,
@@ -9,6 +10,7 @@ export function createMoneyFormat(currency: string, locale: UiLanguageCode, isAg
   const money = new Intl.NumberFormat(getUiLanguageTag(locale), {
     style: 'currency',
     currency,
+    ...storedDecimals(currency),
     trailingZeroDisplay: isAgreed ? 'auto' : 'stripIfInteger',
     // Nobody else has the sign of the lira, while many have a dollar.
     currencyDisplay: currency === 'TRY' ? 'narrowSymbol' : 'symbol',

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import type { UiLanguageCode } from '#contract/languages.ts';
+import { createMoneyFormat } from './createMoneyFormat.ts';
 import { formatMinorUnits, parseMinorUnits } from './minorUnits.ts';
+import { writeMoney } from './writeMoney.ts';
 
 test.each<[string, string, number, UiLanguageCode?]>([
   ['12', 'USD', 1_200],
@@ -44,4 +46,10 @@ test('writes prices as people type them', () => {
     formatMinorUnits(1_250, 'USD', 'tr'),
     formatMinorUnits(100, 'JPY', 'en'),
   ]).toEqual(['12.50', '12,50', '100']);
+});
+
+test.each(['COP', 'HUF', 'IDR', 'PKR'])('a price in %s is the same on every device', currency => {
+  const minor = parseMinorUnits('12500', currency, 'en');
+  const written = [writeMoney({ currency, minor }, 'en'), createMoneyFormat(currency, 'en').write(minor)];
+  expect([minor, ...written.map(text => text.replace(/^\D+/, ''))]).toEqual([1_250_000, '12,500.00', '12,500']);
 });

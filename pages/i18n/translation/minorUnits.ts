@@ -1,12 +1,14 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '../languages/uiLanguages.ts';
 import { joinThousands } from './parseNumber.ts';
+import { storedDecimals } from './storedDecimals.ts';
 import { withoutCurrency } from './withoutCurrency.ts';
 
 /** How many digits follow the point. Undefined for what is no currency. */
 const currencyMinorDigits = (currency: string): number | undefined =>
   /^[A-Z]{3}$/.test(currency)
-    ? new Intl.NumberFormat('en', { style: 'currency', currency }).resolvedOptions().maximumFractionDigits
+    ? new Intl.NumberFormat('en', { style: 'currency', currency, ...storedDecimals(currency) }).resolvedOptions()
+        .maximumFractionDigits
     : undefined;
 
 /** What somebody has typed, in the currency's smallest unit. Not a number for everything that is no price. */

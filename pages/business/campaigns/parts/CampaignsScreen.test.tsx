@@ -142,6 +142,31 @@ test('what a colleague writes of a campaign meanwhile stays when somebody else s
   });
 });
 
+test('nobody hands in a budget that a colleague has written while they read another', async () => {
+  show();
+  await press('Create campaign');
+  write(/^Name of the campaign/, 'Singing kettles');
+  await press('Save draft');
+  await press('Edit');
+  const { id, draft } = world.db(business_ad_campaigns).find({})!;
+  const creative = { ...draft.creative, headline: 'They sing.', body: 'All day.', cta: 'follow' } as const;
+  const whole = { ...draft, objective: 'profile_visits', creative: { ...creative, mediaAssetId: id } } as const;
+  const rewrite = (budgetMinor: number) =>
+    world.db(business_ad_campaigns).update({ id }, { draft: { ...whole, budgetMinor } });
+  rewrite(30_000);
+  await press('Save draft');
+  await press('Submit it for review.');
+  await screen.findAllByText(/₺300/);
+  rewrite(900_000);
+  const act = vi.spyOn(campaignService, 'act');
+  await press('Submit for review');
+  await screen.findByText('This campaign has changed meanwhile. Have another look.');
+  await screen.findAllByText(/₺9,000/);
+  expect(act).not.toHaveBeenCalled();
+  await press('Submit for review');
+  await vi.waitFor(() => expect(act).toHaveBeenCalledOnce());
+});
+
 test('an approved campaign that something keeps from running isn’t called ready', async () => {
   const readiness = { obstacles: [], isReady: false };
   const find = vi.spyOn(campaignService, 'findReadiness').mockResolvedValue({ ok: true, data: readiness });

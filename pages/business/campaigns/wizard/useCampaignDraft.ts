@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
+import { isSame } from '#core/values/isSame.ts';
 import { mergeThreeWay } from '#core/values/mergeThreeWay.ts';
-import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { done, failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { unsavedWork } from '../../unsaved/unsavedWork.ts';
@@ -69,7 +70,20 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
     const latest = campaignDraft(now, 'campaign');
     return store(id, mergeThreeWay(stored.draft, draft, latest, true, budget).merged);
   }
+  /** Nobody hands in what a colleague has written since they read it: that has to stand before them first. */
+  async function readAgain(known: AdCampaign): Promise<ServiceResult> {
+    const all = await campaignService.list(organizationId);
+    if (!all.ok) return all;
+    const now = all.data.campaigns.find(({ id }) => id === known.id) ?? known;
+    const latest = campaignDraft(now, 'campaign');
+    if ([draft, campaignDraft(known, 'campaign')].some(seen => isSame(seen, latest))) return done;
+    setStored({ draft: latest, campaign: now });
+    setDraft(mergeThreeWay(stored.draft, draft, latest, true, budget).merged);
+    return failure('CAMPAIGN_CONFLICT');
+  }
   async function submit(): Promise<ServiceResult<AdCampaign>> {
+    const read = stored.campaign ? await readAgain(stored.campaign) : done;
+    if (!read.ok) return read;
     const saved =
       stored.draft === draft && stored.campaign ? { ok: true as const, data: stored.campaign } : await save();
     if (!saved.ok) return saved;

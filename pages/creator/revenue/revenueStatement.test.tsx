@@ -1,11 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { writeMoney } from '#i18n/translation/writeMoney.ts';
 import { live_kivo_support, monthStart } from '#local/backend/modules/creator/league.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { beginOfDay, endOfDay } from './parts/revenuePeriods.ts';
+import { beginOfDay, endOfDay, lastDays } from './parts/revenuePeriods.ts';
 import { RevenueStatementDialog } from './RevenueStatementDialog.tsx';
 import { readRevenuePage, readRevenueStatement } from './revenueStatement.ts';
 
@@ -39,6 +40,12 @@ test('creators go through what they earned page by page, and begin anew with ano
 test('the last day of one’s own dates counts whole', () => {
   const [from, to] = [beginOfDay(new Date(2026, 4, 1, 12)), endOfDay(new Date(2026, 4, 31, 12))];
   expect([from, to]).toEqual([new Date(2026, 4, 1), new Date(2026, 4, 31, 23, 59, 59, 999)]);
+});
+
+test('a computer whose clock is a year behind shows what was earned in the last days all the same', () => {
+  const now = vi.spyOn(serverClock, 'now').mockReturnValue(Date.now() + 365 * 86_400_000);
+  expect(lastDays(30).to).toEqual(new Date(serverClock.now()));
+  now.mockRestore();
 });
 
 const line = { currency: 'TRY', amountMinor: 250, occurredAt: '2026-12-01T10:00:00Z', sourceType: 'LIVE_GIFT' };

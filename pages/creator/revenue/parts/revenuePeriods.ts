@@ -1,8 +1,9 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { RevenueWish } from '../revenueStatement.ts';
 
 const day = 86_400_000;
 
-export const lastDays = (days: number, now = Date.now()): Pick<RevenueWish, 'from' | 'to'> => ({
+export const lastDays = (days: number, now = serverClock.now()): Pick<RevenueWish, 'from' | 'to'> => ({
   from: new Date(now - days * day),
   to: new Date(now),
 });

@@ -32,8 +32,11 @@ export interface MeetingNews {
 
 /** Whoever hears later that they were let in had shut their laptop, and may be inside from another computer by now. */
 const longestAbsence = 90_000;
-/** Whoever finds their request already made has asked from another computer before, which is let in as well. */
-const askingTakes = 5000;
+/**
+ * Whoever finds their request already made has asked from another computer before, which is let in as well. Clocks may be
+ * half a minute off.
+ */
+const askingTakes = 30_000;
 /** Who comes last stays: by then the other computer is inside. */
 const otherArrivalTakes = 3000;
 const reactionMs = 5000;

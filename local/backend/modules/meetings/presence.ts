@@ -16,9 +16,11 @@ const patienceMs = 120_000;
 const longestLookMs = 3_600_000;
 const isOlder = (time: string, than = patienceMs) => Date.parse(time) < Date.now() - than;
 
-function followPerson({ db }: Services, person: MeetingParticipant, isThere: boolean): void {
+function followPerson({ db, mediaServer }: Services, person: MeetingParticipant, isThere: boolean): void {
   const { provider_presence, joined_at, left_at, session_id, user_id } = person;
   const hasLeft = provider_presence === 'left';
+  // Removed while their connection was lost, they come back by themselves: their old credential is still good.
+  if (isThere && provider_presence === 'removed') mediaServer?.removeGuest(mediaRoomOf({ id: session_id }), user_id);
   if (isThere) {
     if (!hasLeft && provider_presence !== 'joining') return;
     changeParticipant(db, person, {

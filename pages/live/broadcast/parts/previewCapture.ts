@@ -59,9 +59,12 @@ export function startPreviewCapture(
 
   void publish();
   const timer = setInterval(publish, livePreviewIntervalMs);
+  // Who shows something else wants nobody to go on seeing what was there before.
+  const look = setInterval(() => shown && getTrack() !== shown && publish(), 1_000);
   return () => {
     ending.abort();
     clearInterval(timer);
+    clearInterval(look);
     video.pause();
     video.srcObject = null;
     canvas.width = canvas.height = 0;

@@ -26,6 +26,10 @@ export interface OwnBusiness {
   readonly publicSlug: string | null;
 }
 
+export interface SectionWork extends Partial<WorkspaceWork> {
+  readonly kept?: boolean;
+}
+
 export interface OwnerSectionProps {
   readonly business: OwnBusiness;
   /** Of the person who looks at it. Undefined while nobody could say. */
@@ -33,10 +37,10 @@ export interface OwnerSectionProps {
   /** Whether this role changes what the section shows. The backend decides again. */
   readonly mayChange: boolean;
   /**
-   * People are asked before they leave unsaved input (`dirty`), and wait for changes under way (`pending`). Always the
-   * same function; a section that is gone has nothing to report.
+   * People are asked before they leave unsaved input (`dirty`), unless it comes back with the section (`kept`), and wait
+   * for changes under way (`pending`). Always the same function; a section that is gone has nothing to report.
    */
-  readonly onWork: (work: Partial<WorkspaceWork>) => void;
+  readonly onWork: (work: SectionWork) => void;
   /** What is open in the section, as part of the place: links and notices lead there, and the menu leads back. */
   readonly itemId: string | undefined;
   readonly openItem: (itemId?: string) => void;

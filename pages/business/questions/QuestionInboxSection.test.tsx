@@ -1,4 +1,4 @@
-import { fireEvent, screen, within } from '@testing-library/react';
+import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { business_product_discussion_entries } from '#local/backend/modules/business/discussions.ts';
 import { organization_members } from '#local/backend/modules/business/teams.ts';
@@ -9,6 +9,10 @@ import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { steadyId } from '#local/backend/world/steadyId.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { BusinessOwnerWorkspace } from '../owner/BusinessOwnerWorkspace.tsx';
+import { ownBusinesses } from '../owner/ownBusinesses.ts';
+import { feature } from '../questions.feature.ts';
 import { endSuddenly } from '../unsaved/endSuddenly.ts';
 import { QuestionInboxSection } from './QuestionInboxSection.tsx';
 
@@ -30,7 +34,7 @@ function show() {
   const { organization_id: organizationId, display_name: displayName, slug: publicSlug } = workshop;
   return renderInShell(
     <>
-      <QuestionInboxSection business={{ organizationId, displayName, publicSlug }} />
+      <QuestionInboxSection business={{ organizationId, displayName, publicSlug }} onWork={() => {}} />
       <DialogLayer />
     </>,
     [],
@@ -74,4 +78,24 @@ test('whoever is about to answer reads that a colleague has done so', async () =
   fireEvent.click(screen.getByRole('radio', { name: 'All questions' }));
   fireEvent.click(screen.getByRole('radio', { name: 'Awaiting a business answer' }));
   await screen.findByText('No longer awaiting a business answer');
+  // What is begun outlives a test.
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+});
+
+test('whoever is taken out of a team while they answer a customer can copy that before they go', async () => {
+  const { organization_id } = workshop;
+  const { shell } = renderInShell(
+    <WorkspaceNavigationProvider>
+      <BusinessOwnerWorkspace view="businessOwner" organizationId={organization_id} section="questions" />
+    </WorkspaceNavigationProvider>,
+    [feature],
+    smallPeople.ada.id,
+  );
+  await answerFirst();
+  world.db(organization_members).delete({ organization_id });
+  await act(() => shell.use(ownBusinesses).look());
+  const leave = await screen.findByRole('button', { name: 'Leave' });
+  screen.getByDisplayValue('By half.');
+  fireEvent.click(leave);
+  await vi.waitFor(() => expect(screen.queryByDisplayValue('By half.')).toBeNull());
 });

@@ -13,11 +13,10 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
 import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { ownBusinesses } from '../ownBusinesses.ts';
-import { type OwnerSection, type OwnerSectionKey, ownerSections } from '../ownerSections.ts';
+import { type OwnerSection, type OwnerSectionKey, ownerSections, type SectionWork } from '../ownerSections.ts';
 import { isChangedBy, isSeenBy } from '../sectionRights.ts';
 import { useBusinessNews } from '../useBusinessNews.ts';
 import { type BusinessName, workspaceService } from '../workspaceService.ts';
@@ -104,11 +103,9 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
     isCurrent: () => true,
   });
   const onWork = useCallback(
-    ({ dirty, pending }: Partial<WorkspaceWork>) => {
-      if (dirty !== undefined) {
-        work.setDirty(dirty);
-        onUnsaved(dirty);
-      }
+    ({ dirty, kept = dirty, pending }: SectionWork) => {
+      if (dirty !== undefined) work.setDirty(dirty);
+      if (kept !== undefined) onUnsaved(kept);
       if (pending !== undefined) work.setPending(pending);
     },
     [work, onUnsaved],

@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest';
-import { isOutdated } from './followMemberships.ts';
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { expect, test, vi } from 'vitest';
+import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import { createCommunityList } from './communityList.ts';
+import { followMemberships, isOutdated } from './followMemberships.ts';
 
 test.each([
   ['2026-01-01T12:00:02Z', '2026-01-01T12:00:01+00:00', true],
@@ -8,4 +11,31 @@ test.each([
   [undefined, '2026-01-01T12:00:01Z', false],
 ])('of a community as it was at %s, news of %s are outdated: %s', (updatedAt, updated_at, expected) => {
   expect(isOutdated({ updatedAt }, { updated_at })).toBe(expected);
+});
+
+test('whoever is let back in before the answer that they are out has come finds their community again', async () => {
+  const tell = new Map<string, (news: object) => void>();
+  const channel = {
+    on(_: string, { event }: { event: string }, listener: (news: object) => void) {
+      tell.set(event, listener);
+      return channel;
+    },
+    subscribe: () => channel,
+  };
+  const client = { channel: () => channel, removeChannel: async () => 'ok' } as unknown as SupabaseClient;
+  const communities = createCommunityList();
+  const community = sampleCommunity({ currentUserMembershipUserId: 'linus' });
+  communities.addCommunity(community);
+  const answer = Promise.withResolvers<void>();
+  const reloadCommunities = vi
+    .fn(async () => communities.addCommunity(community))
+    .mockImplementationOnce(() => answer.promise.then(() => communities.removeCommunity('sky')));
+  const reloadStructure = async () => {};
+  const stop = followMemberships(client, { userId: 'linus', communities, reloadCommunities, reloadStructure });
+  tell.get('DELETE')!({ old: { id: 'membership-of-linus' } });
+  tell.get('INSERT')!({ new: { community_id: 'sky' } });
+  answer.resolve();
+  await vi.waitFor(() => expect(reloadCommunities).toHaveBeenCalledTimes(2));
+  expect(communities.find('sky')).toBeDefined();
+  stop();
 });

@@ -15,8 +15,11 @@ interface MembershipNeeds {
 /** Keeps up with which communities somebody is in, wherever that changes, and with what these are called and look like. */
 export function followMemberships(client: SupabaseClient, needs: MembershipNeeds): () => void {
   const { userId, communities, reloadCommunities, reloadStructure } = needs;
+  let lastLoss: Promise<unknown> = Promise.resolve();
 
   async function enter(communityId: string): Promise<void> {
+    // Whoever is let back in at once still counts as a member here, and is about to be taken out.
+    await lastLoss;
     const { currentUserMembershipUserId, structureStatus } = communities.find(communityId) ?? {};
     if (currentUserMembershipUserId) return;
     await reloadCommunities();
@@ -28,7 +31,7 @@ export function followMemberships(client: SupabaseClient, needs: MembershipNeeds
   function leave(membershipId: string): void {
     for (const { id, members } of communities.getSnapshot()) {
       const gone = members.find(member => member.id === membershipId);
-      if (gone?.userId === userId) void reloadCommunities();
+      if (gone?.userId === userId) lastLoss = reloadCommunities();
       else if (gone) communities.patchCommunity(id, { members: members.filter(member => member !== gone) });
     }
   }

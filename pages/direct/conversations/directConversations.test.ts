@@ -125,6 +125,9 @@ test('an old conversation opens and stays there, also where the backend lists no
   const find = () => getSnapshot().find(one => one.id === id);
   await refresh();
   expect(find()).toBeUndefined();
+  const mend = world.trouble.refuse('GET /rest/v1/direct_messages', 500);
+  expect(await refresh(id)).toMatchObject({ ok: false });
+  mend();
   await refresh(id);
   expect(find()).toMatchObject({ participantName: 'Ben', acceptanceState: 'pending' });
   await refresh(getSnapshot()[0]!.id);

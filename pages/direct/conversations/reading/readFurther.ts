@@ -26,17 +26,21 @@ export async function readFurther(
     peers.data.map(peer => peer.user_id),
     slice => client.from('profiles').select('id, display_name, username').in('id', slice),
   );
-  const rows = peers.data.map(async ({ conversation_id: id, user_id }): Promise<DirectConversationRow[]> => {
+  const lasts = await Promise.all(
+    peers.data.map(({ conversation_id }) =>
+      client
+        .from('direct_messages')
+        .select('body, created_at')
+        .eq('conversation_id', conversation_id)
+        .is('deleted_at', null)
+        .order('created_at', { ascending: false })
+        .limit(1),
+    ),
+  );
+  const rows = peers.data.flatMap(({ conversation_id: id, user_id }, index): DirectConversationRow[] => {
     const person = profiles.data.find(profile => profile.id === user_id);
     if (!person) return [];
-    const { data } = await client
-      .from('direct_messages')
-      .select('body, created_at')
-      .eq('conversation_id', id)
-      .is('deleted_at', null)
-      .order('created_at', { ascending: false })
-      .limit(1);
-    const last = data?.[0];
+    const last = lasts[index]?.data?.[0];
     return [
       {
         id,
@@ -50,5 +54,5 @@ export async function readFurther(
       },
     ];
   });
-  return { rows: (await Promise.all(rows)).flat(), error: peers.error ?? profiles.error };
+  return { rows, error: peers.error ?? profiles.error ?? lasts.find(({ error }) => error)?.error ?? null };
 }

@@ -34,6 +34,7 @@ test.each([
   ],
   ['https://münchen.example', 'https://xn--mnchen-3ya.example/', 'münchen.example', 'xn--mnchen-3ya.example', false],
   ['https://президент.рф/', 'https://xn--d1abbgf6aiiy.xn--p1ai/', 'президент.рф', 'xn--d1abbgf6aiiy.xn--p1ai', false],
+  ['https://ресурс.рф/', 'https://xn--e1avbdbk.xn--p1ai/', 'ресурс.рф', 'xn--e1avbdbk.xn--p1ai', false],
   // A Cyrillic "а", then nothing but look-alikes.
   ['https://bаnk.example', 'https://xn--bnk-6cd.example/', 'bаnk.example', 'xn--bnk-6cd.example', true],
   ['https://аррӏе.example', 'https://xn--80ak6aa92e.example/', 'аррӏе.example', 'xn--80ak6aa92e.example', true],

@@ -20,13 +20,19 @@ export function isDeceptiveHost(address: string, hostname: string): boolean {
   const host = hostname.replace(/\.$/, '');
   if (host.includes(ownHost) && host !== ownHost && !host.endsWith(`.${ownHost}`)) return true;
   if (/^[\x21-\x7e]*$/.test(written)) {
-    return (
-      written !== host || host.split('.').some(label => label.startsWith('xn--') && looksLatin(decodePunycode(label)))
-    );
+    const labels = host.split('.').map(label => (label.startsWith('xn--') ? decodePunycode(label) : label));
+    return written !== host || someLooksLatin(labels);
   }
   const isDressedUp = written.normalize('NFKC') !== written.normalize('NFC');
-  return isDressedUp || seemingEnd.test(written) || written.split('.').some(label => looksLatin(label));
+  return isDressedUp || seemingEnd.test(written) || someLooksLatin(written.split('.'));
 }
 
-const looksLatin = (label: string) =>
-  phonetic.test(label) || (foreign.test(label) && (latin.test(label) || lookalikes.test(label)));
+function someLooksLatin(labels: readonly string[]): boolean {
+  const end = labels.at(-1) ?? '';
+  // As ".рф" does: nobody takes such an address for a Latin one.
+  const endsForeign = foreign.test(end) && !lookalikes.test(end);
+  return labels.some(
+    label =>
+      phonetic.test(label) || (foreign.test(label) && (latin.test(label) || (lookalikes.test(label) && !endsForeign))),
+  );
+}

@@ -73,7 +73,9 @@ function readInfo(info: string): Partial<CodeBlock> | undefined {
   const words = info.trim().split(/\s+/).filter(Boolean);
   const fileName = words.find(word => word.includes('.'));
   if (words.length > (fileName ? 2 : 1) || /[()[\]{}<>=;,'"]/.test(info)) return undefined;
-  const language = words.find(word => word !== fileName) ?? fileName?.split('.').at(-1);
-  const languageLabel = languageLabels.get(language?.toLowerCase() ?? '');
+  const written = words.find(word => word !== fileName);
+  const language = written ?? fileName?.split('.').at(-1);
+  // It may be no language at all but the first of their words, and has to be seen.
+  const languageLabel = languageLabels.get(language?.toLowerCase() ?? '') ?? written;
   return { ...(language && { language }), ...(languageLabel && { languageLabel }), ...(fileName && { fileName }) };
 }

@@ -42,6 +42,16 @@ test('a correction that the backend tells of is kept, although its answer got lo
   expect(read().body).toBe('At nine');
 });
 
+test('whoever corrects what they have deleted on another device keeps their text', async () => {
+  const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
+  const messages = shell.use(directMessages);
+  const place = { ...directPlace('chat'), id: 'm' };
+  messages.appendLocalMessage({ ...place, authorId: 'ada', body: 'At nien' });
+  messages.deleteLocalMessage(place);
+  vi.spyOn(directMessageApi, 'editDirectMessage').mockResolvedValueOnce(failure('REQUEST_FAILED'));
+  expect(await editDirect(shell, messages.of('chat').getSnapshot().messages[0]!, 'At nine')).toBe(false);
+});
+
 test('whoever makes a message longer than any may be hears that, and that nothing else is wrong with it', async () => {
   const pushToast = vi.spyOn(toasts, 'pushToast');
   const edit = vi.spyOn(directMessageApi, 'editDirectMessage').mockResolvedValue(failure('REQUEST_FAILED'));

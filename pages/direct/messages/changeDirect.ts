@@ -32,7 +32,7 @@ export async function editDirect(shell: Shell, message: WorkspaceMessage, body: 
   if (shell.hasEnded) return false;
   const shown = find(shell, message);
   // They have corrected it again meanwhile, and what became of this text doesn't matter any more.
-  if (shown && shown.body !== body) return true;
+  if (shown && !shown.deletedAt && shown.body !== body) return true;
   if (answer.ok) {
     const { editedAt } = toChannelMessage(answer.data);
     messages.editLocalMessage({ ...place, body, editedAt });

@@ -105,6 +105,18 @@ test('a community and a message are opened inside', async () => {
   expect(open.mock.calls).toEqual([[`zuvan://community/${small.community}`], [link]]);
 });
 
+test('the card of a message says nothing any longer that its author has taken back', async () => {
+  const place = { communityId: small.community, channelId: small.general };
+  const target = { target_community_id: place.communityId, target_channel_id: place.channelId };
+  const sent = await call(world.ada, 'send_text_message_idempotent', { ...target, message_body: 'Not for you' });
+  const [{ id: messageId }] = sent as [{ id: string }];
+  renderInShell(<LinkOnlyPreview body={buildMessageDeepLink({ ...place, messageId })} />);
+  await screen.findByText('Not for you');
+  await call(world.ada, 'delete_message_with_version', { target_message_id: messageId, expected_edited_at: null });
+  document.dispatchEvent(new Event('visibilitychange'));
+  await waitFor(() => expect(screen.queryByText('Not for you')).toBeNull());
+});
+
 test('a community that somebody has joined since its card was read is one to go to', () => {
   const place = { communityId: 'sky', name: 'Dark Sky', iconUrl: null, canonicalUrl: 'https://corvela.example/sky' };
   const people = { memberCount: 3, onlineCount: 1, mutuals: [], mutualCount: 0, onlineMembers: [], description: null };

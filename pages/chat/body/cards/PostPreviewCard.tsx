@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useLocale, useTranslation } from '#i18n/translation/useTranslation.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
@@ -16,6 +17,9 @@ import './card.css';
 interface PostPreviewCardProps {
   target: { readonly canonicalUrl: string; readonly post: PostLinkTarget };
 }
+
+/** Nobody is told when somebody corrects or takes back what others link to. */
+const longestOutdated = 60_000;
 
 /** The message that a text links to. */
 export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewCardProps) {
@@ -36,6 +40,27 @@ export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewC
     });
     return () => ending.abort();
   }, [canonicalUrl, isSeen, tries]);
+
+  const isShown = result?.classification === 'POST';
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the address stands for the message
+  useEffect(() => {
+    if (!isShown) return undefined;
+    let isOver = false;
+    const stop = lookRegularly(async () => {
+      const found = await postLinkClient.resolvePostLink(post);
+      if (isOver || found.classification === 'UNAVAILABLE') return;
+      // Its pictures are here already.
+      const renew = (known: PostLinkResult | undefined) =>
+        known?.classification === 'POST' && found.classification === 'POST'
+          ? { ...known, excerpt: found.excerpt }
+          : found;
+      setResult(renew);
+    }, longestOutdated);
+    return () => {
+      isOver = true;
+      stop();
+    };
+  }, [canonicalUrl, isShown]);
 
   const reason = { DELETED: texts.postRemoved, UNAUTHORIZED: texts.postUnauthorized, UNAVAILABLE: texts.unavailable };
   return (

@@ -1,3 +1,4 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { wordsForFiles } from '#chat/text/nameFiles.ts';
 import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
@@ -37,31 +38,40 @@ export const lastAuthors = kept('lastAuthors', () =>
   createLookup<LastWord>(async wanted => {
     const places = wanted.map(word => word.split(' ') as [string, string]);
     const findWord = ({ conversation_id }: MessageRow) => wanted.find(word => word.startsWith(conversation_id)) ?? '';
-    const messages = await ask(
-      getClient,
-      client =>
-        client
-          .from('direct_messages')
-          .select<string, MessageRow>('id, conversation_id, author_id, body')
-          .in(
-            'conversation_id',
-            places.map(([id]) => id),
-          )
-          .in(
-            'created_at',
-            places.map(([, time]) => time),
-          )
-          .is('deleted_at', null),
-      refusal,
+    const ids = places.map(([id]) => id);
+    const times = places.map(([, time]) => time);
+    const latest = await readMessages(rows => rows.in('conversation_id', ids).in('created_at', times));
+    if (!latest.ok) return latest;
+    const messages = [...latest.data];
+    // Where that one is deleted, the list shows what was said before it.
+    const others = ids.filter(id => !messages.some(row => row.conversation_id === id));
+    const earlier = await Promise.all(
+      others.map(id =>
+        readMessages(rows => rows.eq('conversation_id', id).order('created_at', { ascending: false }).limit(1)),
+      ),
     );
-    if (!messages.ok) return messages;
-    const files = await readFiles(messages.data.filter(({ body }) => wordsForFiles.test(body)));
+    for (const answer of earlier) {
+      if (!answer.ok) return answer;
+      messages.push(...answer.data);
+    }
+    const files = await readFiles(messages.filter(({ body }) => wordsForFiles.test(body)));
     return {
       ok: true,
-      data: messages.data.map(row => ({ id: findWord(row), authorId: row.author_id, files: files.get(row.id) })),
+      data: messages.map(row => ({ id: findWord(row), authorId: row.author_id, files: files.get(row.id) })),
     };
   }),
 );
+
+const selectMessages = (client: SupabaseClient) =>
+  client
+    .from('direct_messages')
+    .select<string, MessageRow>('id, conversation_id, author_id, body')
+    .is('deleted_at', null);
+
+type Messages = ReturnType<typeof selectMessages>;
+
+const readMessages = (narrow: (rows: Messages) => PromiseLike<Awaited<Messages>>) =>
+  ask(getClient, client => narrow(selectMessages(client)), refusal);
 
 async function readFiles(messages: readonly MessageRow[]) {
   const { data } = await readByIds<FileRow>(

@@ -63,7 +63,9 @@ export function DateTimeField({ value, onChange, min, max, timeZone, isNear, isD
     // Whoever picks today in the afternoon means later today.
     const usual = day === dayOf(now) ? Math.min(23, Math.max(12, now.hour + 1)) : 12;
     const { hour, minute } = wall ?? { hour: usual, minute: 0 };
-    take({ year, month, day: date.getUTCDate(), hour, minute });
+    // The day counts also where its clock is put forward over that time.
+    const moment = fromWallTime({ year, month, day: date.getUTCDate(), hour, minute }, timeZone);
+    take(toWallTime(moment, timeZone));
     setCalendarAt(null);
   };
   const takeTypedTime = () => {

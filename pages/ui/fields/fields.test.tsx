@@ -218,6 +218,15 @@ test.each([
   expect(onChange.mock.lastCall![0].toISOString()).toContain(`T${time}`);
 });
 
+test('a picked day counts also where its clock leaves out the time', async () => {
+  const onChange = vi.fn();
+  render(<DateTimeField value={new Date('2027-09-04T04:30Z')} timeZone="America/Santiago" onChange={onChange} />);
+  fireEvent.click(screen.getAllByRole('textbox')[0]!);
+  fireEvent.click(await screen.findByRole('button', { name: 'Sunday, September 5, 2027' }));
+  // Half past midnight becomes half past one.
+  expect(onChange).toHaveBeenCalledWith(new Date('2027-09-05T04:30Z'));
+});
+
 test('an emoji that is put before one like it is written as a whole', () => {
   const execCommand = vi.fn((_command: string, _ui: boolean, _text: string) => true);
   Object.assign(document, { execCommand, queryCommandSupported: () => true });

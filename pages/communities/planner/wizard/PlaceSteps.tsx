@@ -13,7 +13,7 @@ import { useTypedAddress } from '#ui/fields/useTypedAddress.ts';
 import { RepeatField } from '../look/RepeatField.tsx';
 import { listVoiceRooms } from '../look/voiceRooms.ts';
 import { meetingRoomField } from '../meetingRoomField.ts';
-import { type EventStepProps, moveToPlace, moveToZone } from './eventDraft.ts';
+import { type EventStepProps, moveToPlace, moveToZone, takeWholeDays } from './eventDraft.ts';
 import { useJoined } from './useJoined.ts';
 
 /** Times are those of the place where it happens. */
@@ -40,7 +40,11 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
       <Field label={t('field.timezone')}>
         <Combobox value={timeZone} options={zones} onChange={zone => zone && onChange(moveToZone(draft, zone))} />
       </Field>
-      <Checkbox label={t('field.allDay')} checked={isAllDay} onChange={next => onChange({ isAllDay: next })} />
+      <Checkbox
+        label={t('field.allDay')}
+        checked={isAllDay}
+        onChange={next => onChange(next ? takeWholeDays(draft) : { isAllDay: false })}
+      />
       <RepeatField
         rule={draft.recurrenceRule}
         start={start}

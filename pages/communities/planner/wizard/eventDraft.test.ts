@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { EventVisibility } from '../../events/communityEvent.ts';
 import { sampleCommunity } from '../../rules/sampleCommunity.ts';
-import { emptyEventDraft, moveToPlace, moveToZone, placeDraft, toEventInput } from './eventDraft.ts';
+import { emptyEventDraft, moveToPlace, moveToZone, placeDraft, takeWholeDays, toEventInput } from './eventDraft.ts';
 
 afterEach(() => void vi.unstubAllEnvs());
 
@@ -24,6 +24,12 @@ test.each([
 test('a whole day is one where it takes place', () => {
   const input = toEventInput({ ...berlin, isAllDay: true }, 'published');
   expect([input.startsAt, input.endsAt]).toEqual(['2030-06-30T22:00:00.000Z', '2030-07-01T22:00:00.000Z']);
+});
+
+test('an hour that ends at midnight becomes one whole day', () => {
+  const late = { ...berlin, start: new Date('2030-07-01T21:00Z'), end: new Date('2030-07-01T22:00Z') };
+  const { startsAt, endsAt } = toEventInput({ ...late, ...takeWholeDays(late) }, 'published');
+  expect([startsAt, endsAt]).toEqual(['2030-06-30T22:00:00.000Z', '2030-07-01T22:00:00.000Z']);
 });
 
 test('whoever is in one community, or comes from one, plans for it and for nobody else', () => {

@@ -96,12 +96,25 @@ export function moveToZone(draft: EventDraft, timeZone: string): EventDraft {
   return { ...draft, timeZone, start: move(draft.start), end: draft.end && move(draft.end) };
 }
 
-export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): CreateEventInput {
-  const { start, end, timeZone, isAllDay, locationType, venue, meetingUrl, roomId, capacity } = draft;
+/** What lasts until midnight doesn't take the day after it, too, once it takes whole days. */
+export function takeWholeDays({ start, end, timeZone }: EventDraft): Partial<EventDraft> {
+  const { hour, minute } = toWallTime(end ?? start, timeZone);
+  const isUntilMidnight = end !== null && end > start && hour + minute === 0;
+  return { isAllDay: true, end: isUntilMidnight ? new Date(+end - 60_000) : end };
+}
+
+/** From the first midnight to the one after the last day. */
+export function toWholeDays({ start, end, timeZone }: Pick<EventDraft, 'start' | 'end' | 'timeZone'>) {
   const midnight = (date: Date, days = 0) => {
     const wall: WallTime = toWallTime(date, timeZone);
     return fromWallTime({ ...wall, day: wall.day + days, hour: 0, minute: 0 }, timeZone);
   };
+  return { start: midnight(start), end: midnight(end ?? start, 1) };
+}
+
+export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): CreateEventInput {
+  const { timeZone, isAllDay, locationType, venue, meetingUrl, roomId, capacity } = draft;
+  const { start, end } = isAllDay ? toWholeDays(draft) : draft;
   return {
     ...draft.others,
     title: draft.title,
@@ -109,8 +122,8 @@ export function toEventInput(draft: EventDraft, status: 'draft' | 'published'): 
     description: draft.description,
     eventType: draft.type,
     status,
-    startsAt: (isAllDay ? midnight(start) : start).toISOString(),
-    endsAt: (isAllDay ? midnight(end ?? start, 1) : end)?.toISOString() ?? null,
+    startsAt: start.toISOString(),
+    endsAt: end?.toISOString() ?? null,
     timezone: timeZone,
     isAllDay,
     recurrenceRule: draft.recurrenceRule,

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -22,4 +23,16 @@ test('whoever plans begins with the date that holds, also where it is known a mo
     ends: new Date(planned.getTime() + 60 * 60_000),
     eventId: 'event',
   });
+});
+
+test('the next meeting is proposed for the same hour, also where the clocks change before it', async () => {
+  vi.stubEnv('TZ', 'America/Santiago');
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-09-01T18:20-04:00') });
+  onTestFinished(() => void vi.unstubAllEnvs().useRealTimers());
+  serverClock.hear(new Date().toUTCString());
+  renderInShell(<SchedulePanel roomId="board" plannedFor={undefined} onPlanned={vi.fn()} />);
+  expect(screen.getAllByLabelText('Time').map(time => (time as HTMLInputElement).value)).toEqual([
+    '6:00 PM',
+    '7:00 PM',
+  ]);
 });

@@ -9,10 +9,12 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { meetingInviteService } from '../../invitations/meetingInviteService.ts';
 
 const hour = 3_600_000;
-const week = 7 * 24 * hour;
 
-/** Most meetings come again a week later, at a full hour. */
-const nextWeek = () => new Date(new Date(serverClock.now() + week).setMinutes(0, 0, 0));
+/** Most meetings come again a week later, at the same full hour of the clock. */
+function nextWeek(): Date {
+  const now = new Date(serverClock.now());
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + 7, now.getHours());
+}
 
 interface SchedulePanelProps {
   roomId: string;

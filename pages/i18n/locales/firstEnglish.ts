@@ -73,6 +73,7 @@ export const firstEnglish = {
   'widget.timeChoice': 'Choose which occurrence',
   'widget.timeSkipped': 'Enter a valid date and time that exists in this time zone.',
   'widget.timeTwice': 'This time occurs twice. Choose the earlier or later occurrence.',
+  'widget.timeUnread': 'Write the time like this: 18:30.',
   'widget.toasts': 'Notifications',
   'widget.unreachable': 'Corvela can’t be reached right now',
   'widget.unread': 'Unread',

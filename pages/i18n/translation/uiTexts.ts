@@ -24,6 +24,7 @@ export const uiTexts = (t: Translator<'common'>): UiTexts => ({
   chooseDate: t('widget.chooseDate'),
   timeSkipped: t('widget.timeSkipped'),
   timeTwice: t('widget.timeTwice'),
+  timeUnread: t('widget.timeUnread'),
   timeChoice: t('widget.timeChoice'),
   earlier: t('widget.earlier'),
   later: t('widget.later'),

@@ -227,6 +227,24 @@ test('a picked day counts also where its clock leaves out the time', async () =>
   expect(onChange).toHaveBeenCalledWith(new Date('2027-09-05T04:30Z'));
 });
 
+test('nothing is sent in place of a time that can’t be read, or that the clock leaves out', () => {
+  const [onChange, onSubmit] = [vi.fn(), vi.fn(event => event.preventDefault())];
+  render(
+    <Form onSubmit={onSubmit}>
+      <DateTimeField value={new Date('2027-03-28T12:00Z')} timeZone="Europe/Berlin" onChange={onChange} />
+      <button type="submit">Publish</button>
+    </Form>,
+  );
+  const time = screen.getByLabelText('Time');
+  for (const typed of ['noon', '2:30', '3:30']) {
+    fireEvent.change(time, { target: { value: typed } });
+    fireEvent.blur(time);
+    fireEvent.click(screen.getByRole('button', { name: 'Publish' }));
+    expect(onSubmit).toHaveBeenCalledTimes(typed === '3:30' ? 1 : 0);
+  }
+  expect(onChange).toHaveBeenCalledExactlyOnceWith(new Date('2027-03-28T01:30Z'));
+});
+
 test('an emoji that is put before one like it is written as a whole', () => {
   const execCommand = vi.fn((_command: string, _ui: boolean, _text: string) => true);
   Object.assign(document, { execCommand, queryCommandSupported: () => true });

@@ -26,6 +26,7 @@ export interface UiTexts {
   /** The clock is put forward over it, or back, so that it comes twice. */
   timeSkipped: string;
   timeTwice: string;
+  timeUnread: string;
   timeChoice: string;
   earlier: string;
   later: string;
@@ -85,6 +86,7 @@ export const UiSurroundingsContext = createContext<UiSurroundings>({
     chooseDate: 'Choose a date',
     timeSkipped: 'Enter a valid date and time that exists in this time zone.',
     timeTwice: 'This time occurs twice. Choose the earlier or later occurrence.',
+    timeUnread: 'Write the time like this: 18:30.',
     timeChoice: 'Choose which occurrence',
     earlier: 'Earlier',
     later: 'Later',

@@ -172,7 +172,13 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
             </Button>
           )}
           {isEnough && !isLast && (
-            <Button busy={busy === 'published'} onClick={() => void store('published')}>
+            <Button
+              busy={busy === 'published'}
+              onClick={({ currentTarget: { form } }) => {
+                // A time that can't be read stands there alone. What else is missing is said in words of its own.
+                if (name !== 'schedule' || form?.checkValidity()) void store('published');
+              }}
+            >
               {t('wizard.publish')}
             </Button>
           )}

@@ -680,6 +680,7 @@ export const common = {
   'widget.timeChoice': 'Wähle, welche du meinst',
   'widget.timeSkipped': 'Diese Uhrzeit gibt es an dem Tag nicht, weil die Uhr vorgestellt wird.',
   'widget.timeTwice': 'Diese Uhrzeit kommt zweimal. Welche ist gemeint?',
+  'widget.timeUnread': 'Schreib die Uhrzeit so: 18:30.',
   'widget.toasts': 'Benachrichtigungen',
   'widget.unreachable': 'Corvela ist gerade nicht erreichbar',
   'widget.unread': 'Ungelesen',

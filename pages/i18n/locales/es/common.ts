@@ -665,6 +665,7 @@ export const common = {
   'widget.timeChoice': 'Elige cuál de las dos',
   'widget.timeSkipped': 'Esa hora no existe ese día: el reloj se adelanta.',
   'widget.timeTwice': 'Esta hora se repite. ¿Cuál quieres?',
+  'widget.timeUnread': 'Escribe la hora así: 18:30.',
   'widget.toasts': 'Notificaciones',
   'widget.unreachable': 'Ahora no se puede acceder a Corvela',
   'widget.unread': 'Sin leer',

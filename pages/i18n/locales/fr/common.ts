@@ -670,6 +670,7 @@ export const common = {
   'widget.timeChoice': 'Choisis laquelle des deux',
   'widget.timeSkipped': 'Cette heure n’existe pas ce jour-là : l’horloge avance.',
   'widget.timeTwice': 'Cette heure revient deux fois. Laquelle veux-tu ?',
+  'widget.timeUnread': 'Écris l’heure ainsi : 18:30.',
   'widget.toasts': 'Notifications',
   'widget.unreachable': 'Corvela est injoignable pour le moment',
   'widget.unread': 'Non lus',

@@ -663,6 +663,7 @@ export const common = {
   'widget.timeChoice': 'Scegli quale delle due',
   'widget.timeSkipped': 'Quest’ora non esiste quel giorno: l’orologio va avanti.',
   'widget.timeTwice': 'Quest’ora ricorre due volte. Quale intendi?',
+  'widget.timeUnread': 'Scrivi l’ora così: 18:30.',
   'widget.toasts': 'Notifiche',
   'widget.unreachable': 'Corvela non è raggiungibile al momento',
   'widget.unread': 'Da leggere',

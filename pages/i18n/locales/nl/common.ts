@@ -671,6 +671,7 @@ export const common = {
   'widget.timeChoice': 'Kies welke van de twee',
   'widget.timeSkipped': 'Deze tijd bestaat die dag niet: de klok gaat vooruit.',
   'widget.timeTwice': 'Deze tijd komt twee keer voor. Welke bedoel je?',
+  'widget.timeUnread': 'Schrijf de tijd zo: 18:30.',
   'widget.toasts': 'Meldingen',
   'widget.unreachable': 'Corvela is nu niet bereikbaar',
   'widget.unread': 'Ongelezen',

@@ -671,6 +671,7 @@ export const common = {
   'widget.timeChoice': 'Wybierz, którą masz na myśli',
   'widget.timeSkipped': 'Tej godziny nie ma w tym dniu: zegar przesuwa się do przodu.',
   'widget.timeTwice': 'Ta godzina wypada dwa razy. Która?',
+  'widget.timeUnread': 'Zapisz godzinę tak: 18:30.',
   'widget.toasts': 'Powiadomienia',
   'widget.unreachable': 'Nie można teraz połączyć się z Corvelą',
   'widget.unread': 'Nieprzeczytane',

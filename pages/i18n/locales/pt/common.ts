@@ -664,6 +664,7 @@ export const common = {
   'widget.timeChoice': 'Escolhe qual das duas',
   'widget.timeSkipped': 'Esta hora não existe nesse dia: o relógio adianta-se.',
   'widget.timeTwice': 'Esta hora acontece duas vezes. Qual queres?',
+  'widget.timeUnread': 'Escreve a hora assim: 18:30.',
   'widget.toasts': 'Notificações',
   'widget.unreachable': 'Não é possível aceder à Corvela agora',
   'widget.unread': 'Por ler',

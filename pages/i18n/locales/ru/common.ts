@@ -663,6 +663,7 @@ export const common = {
   'widget.timeChoice': 'Выбери, какое из двух',
   'widget.timeSkipped': 'В этот день такого времени нет: часы переводят вперёд.',
   'widget.timeTwice': 'Это время наступает дважды. Какое выбрать?',
+  'widget.timeUnread': 'Напиши время так: 18:30.',
   'widget.toasts': 'Уведомления',
   'widget.unreachable': 'Corvela сейчас недоступна',
   'widget.unread': 'Непрочитанное',

@@ -653,6 +653,7 @@ export const common = {
   'widget.timeChoice': 'Hangi zamanı istediğinizi seçin',
   'widget.timeSkipped': 'Bu saat diliminde var olan geçerli bir tarih ve saat girin.',
   'widget.timeTwice': 'Bu saat iki kez yaşanıyor. Önceki veya sonraki zamanı seçin.',
+  'widget.timeUnread': 'Saati şöyle yaz: 18:30.',
   'widget.toasts': 'Bildirimler',
   'widget.unreachable': 'Corvela’ya şu anda ulaşılamıyor',
   'widget.unread': 'Okunmamış',

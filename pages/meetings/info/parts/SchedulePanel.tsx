@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -28,6 +28,7 @@ interface SchedulePanelProps {
 /** When people meet here next. */
 export function SchedulePanel({ roomId, plannedFor, plannedUntil, eventId, onPlanned }: SchedulePanelProps) {
   const { t } = useTranslation('meetings');
+  const form = useId();
   const [usual] = useState(nextWeek);
   const [chosen, setChosen] = useState<{ readonly starts: Date; readonly ends: Date }>();
   // Inside a meeting it takes a moment until the next date is known.
@@ -50,15 +51,19 @@ export function SchedulePanel({ roomId, plannedFor, plannedUntil, eventId, onPla
   return (
     <section aria-label={t('schedule.title')}>
       <h3>{t('schedule.title')}</h3>
-      <div className="meetings-info-fields">
+      <form id={form} className="meetings-info-fields">
         <Field label={t('schedule.starts')} className="meetings-info-wide">
           <DateTimeField isNear value={starts} min={new Date(serverClock.now())} onChange={move} />
         </Field>
         <Field label={t('schedule.ends')} className="meetings-info-wide">
           <DateTimeField isNear value={ends} min={starts} onChange={next => setChosen({ starts, ends: next })} />
         </Field>
-      </div>
-      <Button icon="calendar" onClick={plan}>
+      </form>
+      <Button
+        icon="calendar"
+        form={form}
+        onClick={({ currentTarget }) => currentTarget.form?.checkValidity() && plan()}
+      >
         {t('schedule.save')}
       </Button>
     </section>

@@ -4,6 +4,7 @@ import { parseTime } from './parseTime.ts';
 test.each([
   ['18:30', 18, 30],
   ['1830', 18, 30],
+  ['830 pm', 20, 30],
   ['9.05', 9, 5],
   ['6', 6, 0],
   ['6 pm', 18, 0],
@@ -20,6 +21,6 @@ test.each([
   expect(parseTime(text, 'tr')).toEqual({ hour, minute });
 });
 
-test.each(['', 'noon', '25:00', '12:75'])('refuses "%s"', text => {
+test.each(['', 'noon', '25:00', '12:75', '8 Uhr 30'])('refuses "%s"', text => {
   expect(parseTime(text, 'en')).toBeNull();
 });

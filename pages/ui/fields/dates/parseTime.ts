@@ -1,6 +1,6 @@
-/** Reads "18:30", "1830", "18 Uhr", "3pm", "6.30 p.m." or "6", and what the language itself writes for "am" and "pm". */
+/** Reads "18:30", "1830", "830", "18 Uhr", "3pm", "6.30 p.m." or "6", and what the language itself writes for "am" and "pm". */
 export function parseTime(text: string, locale: string): { hour: number; minute: number } | null {
-  const [, hours, minutes = '0', rest = ''] = /^\s*(\d{1,2})(?:\D?(\d{2}))?\s*(.*)$/.exec(text) ?? [];
+  const [, hours, minutes = '0', rest = ''] = /^\s*(\d{1,2}?)(?:\D?(\d{2}))?\s*(\D*)$/.exec(text) ?? [];
   if (!hours) return null;
   const [morning, afternoon] = halvesOfDay(locale);
   const half = [

@@ -108,7 +108,12 @@ export function DateTimeField({ value, onChange, min, max, timeZone, isNear, isD
             ...(isNear ? { month: 'short' } : { month: 'long', year: 'numeric' }),
           })}
           onClick={event => openCalendar(event.currentTarget)}
-          onKeyDown={event => ['Enter', ' ', 'ArrowDown'].includes(event.key) && openCalendar(event.currentTarget)}
+          onKeyDown={event => {
+            if (!['Enter', ' ', 'ArrowDown'].includes(event.key)) return;
+            // The same key would take the day that it finds there.
+            event.preventDefault();
+            openCalendar(event.currentTarget);
+          }}
         />
         {!isDay && (
           <input

@@ -194,7 +194,8 @@ test('a date is picked by keyboard in the given time zone and stays within its l
   expect([1, 2].map(() => fireEvent.keyDown(time, { key: 'Enter' }))).toEqual([false, true]);
   expect(onChange).toHaveBeenLastCalledWith(new Date('2026-06-22T14:00Z'));
 
-  fireEvent.click(date);
+  // Or it would press the day on which the focus lands.
+  expect(fireEvent.keyDown(date, { key: 'Enter' })).toBe(false);
   const chosen = await screen.findByRole('button', { name: 'Monday, June 22, 2026' });
   // The popup moves the focus itself, in a frame that jsdom at times leaves out.
   act(() => chosen.focus());

@@ -25,6 +25,21 @@ test('whoever plans begins with the date that holds, also where it is known a mo
   });
 });
 
+test('a time of today that has passed plans no meeting for this moment', async () => {
+  const schedule = vi.spyOn(meetingInviteService, 'schedule');
+  schedule.mockClear();
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-09-01T12:20') });
+  onTestFinished(() => void vi.useRealTimers());
+  const planned = new Date('2027-09-01T18:00');
+  renderInShell(<SchedulePanel roomId="board" plannedFor={planned} onPlanned={vi.fn()} />);
+  const [time] = screen.getAllByLabelText('Time');
+  fireEvent.change(time!, { target: { value: '4' } });
+  fireEvent.blur(time!);
+  await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Plan it' })));
+  expect(time).toHaveProperty('value', '4:00 AM');
+  expect(schedule).not.toHaveBeenCalled();
+});
+
 test('the next meeting is proposed for the same hour, also where the clocks change before it', async () => {
   vi.stubEnv('TZ', 'America/Santiago');
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-09-01T18:20-04:00') });

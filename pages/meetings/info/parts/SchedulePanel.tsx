@@ -1,5 +1,7 @@
 import { useId, useState } from 'react';
+import { validateEventInput } from '#communities/events/eventInput.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -41,6 +43,9 @@ export function SchedulePanel({ roomId, plannedFor, plannedUntil, eventId, onPla
     setChosen({ starts: next, ends: new Date(next.getTime() + length) });
   }
   async function plan() {
+    // Whoever types 4 for the afternoon hears of it. The meeting doesn't begin at once in its place.
+    const issue = validateEventInput({ title: roomId, startsAt: starts.toISOString() }).get('startsAt');
+    if (issue) return pushFailure(failure(issue).error);
     // The same date is the same event. Another one stands beside it, as that may come again every week.
     const known = starts.getTime() === plannedFor?.getTime() ? eventId : undefined;
     const answer = await meetingInviteService.schedule(roomId, { starts, ends, eventId: known });
@@ -53,7 +58,7 @@ export function SchedulePanel({ roomId, plannedFor, plannedUntil, eventId, onPla
       <h3>{t('schedule.title')}</h3>
       <form id={form} className="meetings-info-fields">
         <Field label={t('schedule.starts')} className="meetings-info-wide">
-          <DateTimeField isNear value={starts} min={new Date(serverClock.now())} onChange={move} />
+          <DateTimeField isNear value={starts} onChange={move} />
         </Field>
         <Field label={t('schedule.ends')} className="meetings-info-wide">
           <DateTimeField isNear value={ends} min={starts} onChange={next => setChosen({ starts, ends: next })} />

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { dataOf } from '#core/values/dataOf.ts';
@@ -43,4 +43,18 @@ test('whoever corrects the description leaves the broadcast where another host h
     starts_at: moved!.starts_at,
     description: 'Steam, mostly',
   });
+});
+
+test('a broadcast isn’t planned for a time that has passed, as when somebody types 8 for the evening', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2030-01-01T15:00') });
+  onTestFinished(() => void vi.useRealTimers());
+  const onClose = vi.fn();
+  renderInShell(<BroadcastDialog station={station} broadcast={undefined} onClose={onClose} />, [], ada.id);
+  fireEvent.change(screen.getByRole('textbox', { name: /^Title/ }), { target: { value: 'Whistles' } });
+  const [time] = screen.getAllByLabelText('Time');
+  fireEvent.change(time!, { target: { value: '8' } });
+  fireEvent.blur(time!);
+  fireEvent.click(screen.getByRole('button', { name: 'Plan broadcast' }));
+  await screen.findByText('Start time cannot be in the past.');
+  expect(onClose).not.toHaveBeenCalled();
 });

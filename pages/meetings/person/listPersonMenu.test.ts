@@ -38,7 +38,7 @@ const meetingOf = (role: MeetingRole): MeetingSessionSnapshot => ({
   participants: [person('host', role === 'host'), person('guest', role === 'guest')],
 });
 
-test('a guest asks for the word, and a host can give it', async () => {
+test('a guest asks for the word, and a host can give it and take it back', async () => {
   const applyHandAction = vi
     .spyOn(meetingSignalService, 'applyHandAction')
     .mockResolvedValue({ ok: true, data: undefined });
@@ -57,6 +57,8 @@ test('a guest asks for the word, and a host can give it', async () => {
   const toast = vi.spyOn(toasts, 'pushToast');
   letSpeak.onSelect?.();
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('Let speak: guest', 'success'));
+  const ofSpeaker = listPersonMenu(shell, person('speaker', false), { onVolume: vi.fn() });
+  expect(ofSpeaker).toContainEqual(expect.objectContaining({ label: 'Move to audience' }));
   applyHandAction.mockRestore();
 });
 

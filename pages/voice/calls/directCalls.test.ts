@@ -282,6 +282,31 @@ test('a call is over for whoever is left there, also where the other was gone be
   expect(world.db(dm_calls).get(id)).toMatchObject({ status: 'completed' });
 });
 
+test('nobody stays heard in a call whose other person has long been gone without hanging up', async () => {
+  openWindow();
+  const { voice, calls, conversation } = await sitDown();
+  const bens = createDmCallService({ getClient: () => world.ben });
+  const { id, roomName = '' } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
+  await dmCallService.respond(id, 'accepted');
+  onTestFinished(calls.start(() => ({ id: ada.id, name: 'Ada' })));
+  await expect.poll(() => calls.getSnapshot().active?.id).toBe(id);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  for (const people of [[ada], [ada, ben], [ada]]) {
+    const participants = people.map(({ id: identity }) => ({ identity })) as never;
+    voice.set({ ...idleVoice, status: 'connected', roomName, participants });
+    vi.advanceTimersByTime(4 * 60_000);
+  }
+  // A fresh credential.
+  voice.update(now => ({ ...now, status: 'reconnecting' }));
+  voice.update(now => ({ ...now, status: 'connected' }));
+  expect(voice.getSnapshot().roomName).toBe(roomName);
+  vi.advanceTimersByTime(60_000);
+  vi.useRealTimers();
+  expect(voice.getSnapshot().roomName).toBeNull();
+  await expect.poll(() => world.db(dm_calls).get(id)?.status).toBe('completed');
+});
+
 test('of two who call each other at the same moment, one is rung and reads of no failure', async () => {
   const { calls, conversation, call } = await sitDown();
   const bens = createDmCallService({ getClient: () => world.ben });

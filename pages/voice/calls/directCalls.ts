@@ -21,10 +21,11 @@ import { enterCallRoom } from './enterCallRoom.ts';
 import { findCallIn } from './findCallIn.ts';
 import { announceDirectCall } from './parts/announceDirectCall.ts';
 import { createAwaitedCall } from './parts/awaitedCall.ts';
-import { tellWhoLeft } from './parts/callNews.ts';
+import { tellOfLeaving, tellWhoLeft } from './parts/callNews.ts';
 import { createCallSearch } from './parts/callSearch.ts';
 import { describeInvitation, readOutcome } from './parts/directInvitation.ts';
 import { dmCallService } from './parts/dmCallService.ts';
+import { followAbsence } from './parts/longAbsence.ts';
 import { createOwnPart } from './parts/ownPart.ts';
 import { createWayIntoGroup } from './parts/wayIntoGroup.ts';
 
@@ -271,6 +272,15 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     });
   }
 
+  /** The other has neither hung up nor come back. Whenever they did, they would hear whoever has forgotten the call. */
+  function endLonely(): void {
+    const active = findTalk();
+    const other = active && findOther(active, userId);
+    if (!other) return;
+    tellOfLeaving(other.displayName);
+    void finish(active.id, 'completed');
+  }
+
   /** Nobody goes on talking to somebody whom they have just blocked. */
   function followBlocks(): () => void {
     const blocked = use(blockedUserIds);
@@ -314,7 +324,14 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
 
     start(readUser) {
       readSelf = readUser;
-      const stops = [followRoom(), ownPart.start(), wayIntoGroup.start(), followBlocks(), keepChecking()];
+      const stops = [
+        followRoom(),
+        followAbsence(session, () => isInRoom(findTalk()?.id), endLonely),
+        ownPart.start(),
+        wayIntoGroup.start(),
+        followBlocks(),
+        keepChecking(),
+      ];
       return () => {
         clearTimeout(ringTimer);
         rings.stop();

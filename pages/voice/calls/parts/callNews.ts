@@ -8,13 +8,15 @@ const text = () => createTranslator('voice');
 /** A call between two is over. Nobody is told what they have done themselves. */
 export function tellWhoLeft(call: DirectCallRecord, userId: string): void {
   const other = findOther(call, userId);
-  if (other?.hasLeft) pushToast(text()('call.left', { name: other.displayName }));
+  if (other?.hasLeft) tellOfLeaving(other.displayName);
 }
+
+export const tellOfLeaving = (name: string): void => pushToast(text()('call.left', { name }));
 
 /** Somebody has left a group's call, which goes on for the person. */
 export function tellWhoIsGone(before: GroupCall, { people }: GroupCall): void {
   for (const { id, name } of people ? (before.people ?? []) : []) {
-    if (!people?.some(person => person.id === id)) pushToast(text()('call.left', { name }));
+    if (!people?.some(person => person.id === id)) tellOfLeaving(name);
   }
 }
 

@@ -23,7 +23,7 @@ export async function enterCallRoom(
   // Whoever has given up meanwhile stays in the room where they are.
   if (!isWanted()) return failure('VOICE_ROOM_UNAVAILABLE', 'The person no longer wants to enter this call.');
   const { muted, cameraEnabled } = session.getSnapshot();
-  const staysMuted = use(roomSilence).isMutedHere();
+  const staysMuted = use(roomSilence).isMutedFor(credential.data.roomName);
   return service.connectAuthorizedToken(credential.data, noChannel, {
     ...(arrival === 'asBefore'
       ? { muted, cameraEnabled }

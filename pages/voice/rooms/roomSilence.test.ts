@@ -36,11 +36,11 @@ function start() {
     await shell.use(roomControls).join({ id: 'c', name: 'C' }, { id: channelId, name: 'Attic' });
     return join.mock.lastCall![0];
   }
-  async function answerCall(): Promise<object> {
+  async function answerCall(roomName = 'direct-call:1'): Promise<object> {
     await enterCallRoom(
       shell,
       'voice',
-      async () => ({ ok: true, data: {} as VoiceCredential }),
+      async () => ({ ok: true, data: { roomName } as VoiceCredential }),
       () => true,
     );
     return connectAuthorizedToken.mock.lastCall![2];
@@ -134,4 +134,14 @@ test('a call opens nobody’s microphone who has muted themselves in the room th
   expect(await answerCall()).toMatchObject({ muted: true });
   voice.set({ ...hall, roomName: 'direct-call:1', roomContext: { communityId: '', channelId: '' }, muted: false });
   expect(await enter()).toMatchObject({ muted: true });
+});
+
+test('who has muted themselves in a call comes back into it like that after a restart, and is heard in the next one', async () => {
+  const { voice } = start();
+  const call = { ...hall, roomName: 'direct-call:1', roomContext: { communityId: '', channelId: '' } };
+  voice.set(call);
+  voice.set({ ...call, muted: true });
+  const { answerCall } = start();
+  expect(await answerCall()).toMatchObject({ muted: true });
+  expect(await answerCall('direct-call:2')).toMatchObject({ muted: false });
 });

@@ -268,6 +268,22 @@ test('whoever can’t get back into a call that goes on reads why', async () => 
   stop();
 });
 
+test('whoever comes back into a video call is seen only once they switch their camera on', async () => {
+  openWindow();
+  fetchToken.mockImplementation(async call => admitToCall(call));
+  const { shell, voice, calls, conversation } = await sitDown();
+  const bens = createDmCallService({ getClient: () => world.ben });
+  const { id } = dataOf(await bens.startCall(conversation, ada.id, 'video'));
+  await dmCallService.respond(id, 'accepted');
+  onTestFinished(calls.start(() => ({ id: ada.id, name: 'Ada' })));
+  await expect.poll(() => calls.getSnapshot().active?.id).toBe(id);
+  const enter = vi.spyOn(shell.use(voiceSession).service!, 'connectAuthorizedToken');
+  void calls.rejoin();
+  await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
+  expect(enter.mock.lastCall?.[2]).toMatchObject({ muted: false, cameraEnabled: false });
+  await calls.hangUp();
+});
+
 test('a call is over for whoever is left there, also where the other was gone before they could end it', async () => {
   openWindow();
   const { calls, conversation } = await sitDown();

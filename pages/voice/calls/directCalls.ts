@@ -299,7 +299,8 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     async rejoin() {
       unlockVoiceAudioContext();
       const active = findTalk();
-      if (active) await during('entering', join(active));
+      // They may have switched their camera off there, or want to look at themselves first.
+      if (active) await during('entering', join({ ...active, callType: 'voice' }));
     },
     async hangUp() {
       const active = findTalk();

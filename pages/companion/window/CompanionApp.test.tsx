@@ -299,6 +299,15 @@ test('a card goes when the main window is locked', async () => {
   await expect.poll(() => closeCurrent).toHaveBeenCalledOnce();
 });
 
+test('what lies above a game can be closed also while the main window is locked', async () => {
+  startMainWindow();
+  main.use(quickLock).lock();
+  openSmallWindow('gaming');
+  await screen.findByText('You’ll find this in the main window.');
+  fireEvent.click(screen.getByRole('button', { name: 'Close window' }));
+  expect(closeCurrent).toHaveBeenCalledOnce();
+});
+
 test('without anybody in the main window, the small one leads there', async () => {
   vi.useFakeTimers();
   openSmallWindow('home');

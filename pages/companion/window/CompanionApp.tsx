@@ -35,7 +35,7 @@ const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
 };
 
 /** Without room for words or a strip: as long as they have nothing to show, they stay empty. */
-const floating: readonly CompanionWindowType[] = ['notification', 'bubble', 'gaming', 'dock'];
+const floating: readonly CompanionWindowType[] = ['notification', 'bubble', 'dock'];
 
 const typeOfWindow = () => new URLSearchParams(location.search).get('type') as CompanionWindowType;
 

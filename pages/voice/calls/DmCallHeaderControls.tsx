@@ -42,8 +42,9 @@ export function DmCallHeaderControls({ talkId, name, isCalling = false, onCall }
   const isEntering = useStoreValue(use(callStep))?.is === 'entering';
   const [asked, setAsked] = useState<'voice' | 'video' | 'screen'>();
   if (!call || !isCallOf(call, talkId)) {
+    /** Not as a video call: it would show the face of whoever wants to show a screen. */
     async function callWithScreen() {
-      await onCall('video');
+      await onCall('voice');
       const voice = use(voiceSession).getSnapshot();
       // Where nobody could be called, the person may still be in a room.
       if (hasRoom(voice) && voice.roomContext?.communityId === '') use(roomControls).toggleSharing();

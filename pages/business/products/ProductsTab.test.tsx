@@ -158,6 +158,20 @@ test('words that somebody else has changed as well are never lost in silence', a
   });
 });
 
+test('whoever hands in a product whose price a colleague has just changed reads that it wasn’t handed in', async () => {
+  const ben = createProductOwnerService(sampleBackend(world.ben));
+  const kettle = dataOf(await ben.createDraft(small.business, kettleCore, crypto.randomUUID()));
+  show();
+  await press('Kettle');
+  await screen.findByRole('button', { name: 'Submit for review' });
+  const patch = { priceDisplayMode: 'fixed_price', priceAmountMinor: 90_000 } as const;
+  await ben.saveDraft(kettle, { kind: 'core', patch }, crypto.randomUUID());
+  await press('Submit for review');
+  fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Confirm' }));
+  await screen.findByDisplayValue('900.00');
+  screen.getByText(/^This product changed elsewhere/);
+});
+
 test('what was typed of a product and not saved is there after a sudden end, beside what others have saved', async () => {
   const ben = createProductOwnerService(sampleBackend(world.ben));
   const kettle = dataOf(await ben.createDraft(small.business, kettleCore, crypto.randomUUID()));

@@ -44,10 +44,10 @@ export function useProductOwnerController(
     setEdited(last => takeOver(last, found));
     const doubt = typeof outcome === 'object' && isUnclear({ ok: false, error: outcome.error }) ? outcome : undefined;
     if (doubt && isDone[doubt.kind](next)) setOutcome('saved');
-    // What was refused for that has been brought together now, or the person is asked to choose.
-    if (typeof outcome === 'object' && outcome.error.code === 'VERSION_CONFLICT' && next.product !== edited.product) {
-      setOutcome(undefined);
-    }
+    // What wasn't saved for that has been brought together now, or the person is asked to choose. What wasn't handed in
+    // still isn't, and may have another price now.
+    const refused = typeof outcome === 'object' && outcome.kind !== 'submit' ? outcome.error.code : undefined;
+    if (refused === 'VERSION_CONFLICT' && next.product !== edited.product) setOutcome(undefined);
   }
   const [once] = useState(keepRequestId);
   const [work, setWork] = useState<ProductWork>();

@@ -37,6 +37,15 @@ test('creators go through what they earned page by page, and begin anew with ano
   await screen.findByText('Nothing earned in this time');
 });
 
+test('own dates count whole, also the first one as it stood there', async () => {
+  const created_at = beginOfDay(lastDays(30).from).toISOString();
+  const gift = { creator_user_id: ada.id, supporter_user_id: ben.id, month_start: monthStart() };
+  world.db(live_kivo_support).insert({ ...gift, points: 777, created_at });
+  renderInShell(<RevenueStatementDialog onClose={vi.fn()} />);
+  fireEvent.click(await screen.findByRole('radio', { name: 'Own dates' }));
+  await screen.findByText(/77\.70/);
+});
+
 test('the last day of one’s own dates counts whole', () => {
   const [from, to] = [beginOfDay(new Date(2026, 4, 1, 12)), endOfDay(new Date(2026, 4, 31, 12))];
   expect([from, to]).toEqual([new Date(2026, 4, 1), new Date(2026, 4, 31, 23, 59, 59, 999)]);

@@ -23,7 +23,9 @@ export function RevenueFilter({ wish, onChange }: RevenueFilterProps) {
   const { from, to, currency } = wish;
   function choose(next: typeof period) {
     setPeriod(next);
-    if (next !== 'own') onChange({ ...wish, ...lastDays(Number(next)) });
+    // Whoever leaves one of the two days as it stands there means all of it.
+    const own = { from: beginOfDay(from), to: endOfDay(to) };
+    onChange({ ...wish, ...(next === 'own' ? own : lastDays(Number(next))) });
   }
   return (
     <div className="creator-revenue-filter">

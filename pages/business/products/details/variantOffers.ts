@@ -23,19 +23,43 @@ export const offerOf = (offers: readonly DetailedOffer[], variant: DetailedVaria
   offers.find(({ variantId }) => variantId === variant.id) ??
   offers.find(({ variantId }) => variantId === null);
 
+type Sold = Pick<StructuredProductDetails, 'offers' | 'variants'>;
+
+/**
+ * The first offer of its own for a variant. Two people who begin it at once get the same id: with two offers, nobody could
+ * tell what the variant costs.
+ */
+function beginOffer({ offers }: Sold, variant: DetailedVariant): DetailedOffer {
+  const { id: variantId } = variant;
+  const id = variantId.slice(0, -12) + [...variantId.slice(-12)].reverse().join('');
+  const isTaken = offers.some(one => one.id === id);
+  return { ...(offerOf(offers, variant) ?? makeOffer(offers)), id: isTaken ? crypto.randomUUID() : id, variantId };
+}
+
+/** What two people have changed since, with the offers that both have begun: each as it began. */
+export function addSharedOffers(before: StructuredProductDetails, own: Sold, current: Sold): StructuredProductDetails {
+  const isIn = ({ offers }: Sold, id: string) => offers.some(one => one.id === id);
+  const shared = own.offers.filter(({ id }) => !isIn(before, id) && isIn(current, id));
+  const begun = shared.flatMap(({ id, variantId }) => {
+    const variant = before.variants.find(one => one.id === variantId);
+    return variant ? [{ ...beginOffer(before, variant), id }] : [];
+  });
+  return begun.length ? { ...before, offers: [...before.offers, ...begun] } : before;
+}
+
 /** Sells one variant otherwise. Until now it may have had no offer of its own. */
 export function changeVariantOffer(
-  { offers, variants }: Pick<StructuredProductDetails, 'offers' | 'variants'>,
+  { offers, variants }: Sold,
   variantId: string,
   changes: Partial<DetailedOffer>,
 ): Partial<StructuredProductDetails> {
   const variant = variants.find(({ id }) => id === variantId);
   if (!variant) return {};
-  const offer = offerOf(offers, variant) ?? makeOffer(offers);
-  if (offer.variantId === variantId) {
+  const offer = offerOf(offers, variant);
+  if (offer?.variantId === variantId) {
     return { offers: offers.map(one => (one === offer ? { ...one, ...changes } : one)) };
   }
-  const own = { ...offer, ...changes, id: crypto.randomUUID(), variantId };
+  const own = { ...beginOffer({ offers, variants }, variant), ...changes };
   return {
     offers: [...offers, own],
     variants: variants.map(one => (one === variant ? { ...one, offerId: own.id } : one)),

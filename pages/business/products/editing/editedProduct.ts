@@ -1,5 +1,6 @@
 import { isSame } from '#core/values/isSame.ts';
 import { type Clash, mergeThreeWay } from '#core/values/mergeThreeWay.ts';
+import { addSharedOffers } from '../details/variantOffers.ts';
 import { type CoreName, coreNames, offeredNames, type ProductCore } from '../productCore.ts';
 import { isOlder, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { pruneStructuredReferences } from '../pruneStructuredReferences.ts';
@@ -79,7 +80,10 @@ const price = [
 function merge(edited: ProductEditorState, product: ProductOwnerWorkspace, prefersOwn: boolean) {
   const base = { core: product.draft.fields, details: product.structured.payload };
   const own = base.details ? leaveToOffers(edited) : edited.now;
-  const { merged, conflicts } = mergeThreeWay<Written>(edited.base, own, base, prefersOwn, price);
+  const { details: begun } = edited.base;
+  const shared = begun && own.details && base.details ? addSharedOffers(begun, own.details, base.details) : begun;
+  const before = { ...edited.base, details: shared };
+  const { merged, conflicts } = mergeThreeWay<Written>(before, own, base, prefersOwn, price);
   const details = merged.details && (isSame(merged.details, base.details) ? base.details : join(merged.details));
   const next = { product, base, now: { core: merged.core, details }, baseVersion: product.draft.version };
   const isNews = edited.baseVersion !== null && !isSame(edited.base, base);

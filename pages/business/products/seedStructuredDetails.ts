@@ -1,8 +1,12 @@
+import { firstOfferId } from './firstOfferId.ts';
 import { type ProductCore, priceOf } from './productCore.ts';
 import type { StructuredProductDetails } from './structuredProductDetails.ts';
 
 /** The first details of a product: an offer that says what the product has said until now. */
-export function seedStructuredDetails(core: ProductCore): StructuredProductDetails {
+export function seedStructuredDetails(
+  core: ProductCore,
+  productId: string = crypto.randomUUID(),
+): StructuredProductDetails {
   const { availability, purchaseUrl, productUrl } = core;
   const nothing = { state: 'not_supplied', items: [] } as const;
   return {
@@ -12,7 +16,7 @@ export function seedStructuredDetails(core: ProductCore): StructuredProductDetai
     defaultVariantId: null,
     offers: [
       {
-        id: crypto.randomUUID(),
+        id: firstOfferId(productId),
         variantId: null,
         countryCode: null,
         ...priceOf(core),

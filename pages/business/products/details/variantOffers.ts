@@ -1,3 +1,4 @@
+import { firstOfferId } from '../firstOfferId.ts';
 import type { DetailedOffer, DetailedVariant, StructuredProductDetails } from '../structuredProductDetails.ts';
 
 export const makeOffer = (offers: readonly DetailedOffer[]): DetailedOffer => ({
@@ -25,19 +26,19 @@ export const offerOf = (offers: readonly DetailedOffer[], variant: DetailedVaria
 
 type Sold = Pick<StructuredProductDetails, 'offers' | 'variants'>;
 
-/**
- * The first offer of its own for a variant. Two people who begin it at once get the same id: with two offers, nobody could
- * tell what the variant costs.
- */
+/** The first offer of its own for a variant. */
 function beginOffer({ offers }: Sold, variant: DetailedVariant): DetailedOffer {
   const { id: variantId } = variant;
-  const id = variantId.slice(0, -12) + [...variantId.slice(-12)].reverse().join('');
+  const id = firstOfferId(variantId);
   const isTaken = offers.some(one => one.id === id);
   return { ...(offerOf(offers, variant) ?? makeOffer(offers)), id: isTaken ? crypto.randomUUID() : id, variantId };
 }
 
+type Details = StructuredProductDetails | null;
+
 /** What two people have changed since, with the offers that both have begun: each as it began. */
-export function addSharedOffers(before: StructuredProductDetails, own: Sold, current: Sold): StructuredProductDetails {
+export function addSharedOffers(before: Details, own: Details, current: Details): Details {
+  if (!before || !own || !current) return before;
   const isIn = ({ offers }: Sold, id: string) => offers.some(one => one.id === id);
   const shared = own.offers.filter(({ id }) => !isIn(before, id) && isIn(current, id));
   const begun = shared.flatMap(({ id, variantId }) => {

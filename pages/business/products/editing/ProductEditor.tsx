@@ -76,7 +76,7 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
 
   // Offers begin with what is saved of the price. What is typed of it would be lost.
   const canBegin = product !== undefined && offeredNames.every(name => isSame(core[name], base.core[name]));
-  const begun = details ?? (canBegin ? seedStructuredDetails(base.core) : undefined);
+  const begun = details ?? (canBegin ? seedStructuredDetails(base.core, product.productId) : undefined);
   const isOutdated = product !== undefined && isBehind(edited);
   const add = begun && !isOutdated ? (id: string) => write({ details: addPicture(begun, id) }) : undefined;
   const assigned = details?.mediaAssignments.map(({ mediaId }) => mediaId) ?? [];

@@ -6,6 +6,7 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { explainPrice } from '../../product/describeOffer.ts';
 import { availabilities, type CoreName, type Price, priceOf, productTypes } from '../productCore.ts';
 import { productText } from '../productText.ts';
+import { seedStructuredDetails } from '../seedStructuredDetails.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import { listClashes, type ProductEditorState } from './editedProduct.ts';
 
@@ -49,7 +50,9 @@ export function describeClashes(edited: ProductEditorState, locale: UiLanguageCo
   const t = productText.createTranslator(locale);
   const tProduct = createTranslator('products', locale);
   const { product, now } = edited;
-  const others = { core: product?.draft.fields, details: product?.structured.payload };
+  const core = product?.draft.fields;
+  const begun = core && now.details && seedStructuredDetails(core, product.productId);
+  const others = { core, details: product?.structured.payload ?? begun };
   const variants = [...(now.details?.variants ?? []), ...(others.details?.variants ?? [])];
 
   function nameEntry(entry: unknown): string | undefined {

@@ -16,6 +16,7 @@ import {
 } from './editedProduct.ts';
 
 const newId = () => crypto.randomUUID();
+const productId = newId();
 const core: ProductCore = {
   ...createEditorState('TRY').base.core,
   name: 'Kettle',
@@ -28,7 +29,7 @@ const details: StructuredProductDetails = { ...seedStructuredDetails(core), vari
 const [offer] = details.offers as [StructuredProductDetails['offers'][number]];
 
 const stored = (version: string, fields = core, payload: StructuredProductDetails | null = details) =>
-  ({ draft: { version, fields }, structured: { payload } }) as unknown as ProductOwnerWorkspace;
+  ({ productId, draft: { version, fields }, structured: { payload } }) as unknown as ProductOwnerWorkspace;
 const write = (edited: ProductEditorState, now: Partial<ProductEditorState['now']>): ProductEditorState => ({
   ...edited,
   now: { ...edited.now, ...now },
@@ -85,6 +86,17 @@ test.each<[string, Partial<DetailedOffer>, number]>([
     expect(own).toMatchObject([{ ...theirs, amountMinor: 99_000 }]);
   },
 );
+
+const seeded = seedStructuredDetails(core, productId);
+test.each<[string, ProductCore, StructuredProductDetails | null]>([
+  ['changes the price', { ...core, priceAmountMinor: 79_000 }, null],
+  ['begins them as well', core, { ...seeded, offers: [{ ...seeded.offers[0]!, amountMinor: 79_000 }] }],
+])('whoever begins the details of a product keeps theirs, at the new price, where another %s', (_, fields, theirs) => {
+  const details = addPicture(seeded, newId());
+  const edited = takeOver(write(bare, { details }), stored('2', fields, theirs));
+  expect(isBehind(edited)).toBe(false);
+  expect(edited.now.details).toMatchObject({ ...details, offers: [{ amountMinor: 79_000 }] });
+});
 
 const added = { ...offer, id: newId(), variantId: variant.id };
 test.each<[string, StructuredProductDetails, StructuredProductDetails]>([

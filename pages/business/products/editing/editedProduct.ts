@@ -4,6 +4,7 @@ import { addSharedOffers } from '../details/variantOffers.ts';
 import { type CoreName, coreNames, offeredNames, type ProductCore } from '../productCore.ts';
 import { isOlder, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { pruneStructuredReferences } from '../pruneStructuredReferences.ts';
+import { seedStructuredDetails } from '../seedStructuredDetails.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 
 interface Written {
@@ -80,10 +81,15 @@ const price = [
 function merge(edited: ProductEditorState, product: ProductOwnerWorkspace, prefersOwn: boolean) {
   const base = { core: product.draft.fields, details: product.structured.payload };
   const own = base.details ? leaveToOffers(edited) : edited.now;
-  const { details: begun } = edited.base;
-  const shared = begun && own.details && base.details ? addSharedOffers(begun, own.details, base.details) : begun;
-  const before = { ...edited.base, details: shared };
-  const { merged, conflicts } = mergeThreeWay<Written>(before, own, base, prefersOwn, price);
+  const written = own.details;
+  // Details that aren't saved yet say of the price what the product says, also once others have changed that.
+  const begin = ({ core, details }: Written): Written => ({
+    core,
+    details: details ?? (written && seedStructuredDetails(core, product.productId)),
+  });
+  const [before, current] = [begin(edited.base), begin(base)];
+  const known = { ...before, details: addSharedOffers(before.details, written, current.details) };
+  const { merged, conflicts } = mergeThreeWay(known, own, current, prefersOwn, price);
   const details = merged.details && (isSame(merged.details, base.details) ? base.details : join(merged.details));
   const next = { product, base, now: { core: merged.core, details }, baseVersion: product.draft.version };
   const isNews = edited.baseVersion !== null && !isSame(edited.base, base);

@@ -80,6 +80,7 @@ export function createBridge({ argv, env, platform, versions }: PageProcess): De
       cancelSelection: sendChecked('screenCaptureCancelSelection'),
       setContentProtection: enabled =>
         invokeWhitelisted('screenCaptureSetContentProtection', { enabled: Boolean(enabled) }),
+      onDisplayGone: follow('screenCaptureDisplayGone'),
     },
     showNotification: send('notificationShow'),
     notifications: { getCapability: ask('notificationGetCapability'), sendTest: ask('notificationSendTest') },

@@ -13,7 +13,12 @@ const MAX_SCREEN_CAPTURE_SOURCES = 80;
 const MAX_SCREEN_CAPTURE_DATA_URL_LENGTH = 512 * 1024;
 
 /** What a person can share: every display, and windows as far as there is room. */
-export async function offerSources(): Promise<{ sources: ScreenCaptureSource[]; diagnostics: CaptureDiagnostics }> {
+export async function offerSources(): Promise<{
+  sources: ScreenCaptureSource[];
+  diagnostics: CaptureDiagnostics;
+  /** By the source that shows it. */
+  displayIds: ReadonlyMap<string, string>;
+}> {
   const found = await timeIpc('screen_source_enumeration', listDesktopCapturerSources);
   const safe = found.filter(({ id }) => isSafeScreenCaptureSourceId(id));
   const screens = safe.filter(({ id }) => id.startsWith('screen:'));
@@ -38,6 +43,7 @@ export async function offerSources(): Promise<{ sources: ScreenCaptureSource[]; 
   }
   return {
     sources,
+    displayIds: new Map(screens.map(({ id, display_id }) => [id, display_id.trim()])),
     diagnostics: {
       displayCount: displays.length,
       screenSourceCount: screens.length,

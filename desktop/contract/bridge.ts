@@ -66,6 +66,7 @@ export interface DesktopBridge {
     selectSource: Ask<'screenCaptureSelectSource'>;
     cancelSelection: Ask<'screenCaptureCancelSelection'>;
     setContentProtection(enabled: boolean): ReturnType<Ask<'screenCaptureSetContentProtection'>>;
+    onDisplayGone: Follow<'screenCaptureDisplayGone'>;
   };
   showNotification: Ask<'notificationShow'>;
   notifications: { getCapability: Ask<'notificationGetCapability'>; sendTest: Ask<'notificationSendTest'> };

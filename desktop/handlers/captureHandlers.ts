@@ -1,8 +1,9 @@
-import { type BrowserWindow, systemPreferences, type WebContents } from 'electron';
+import { type BrowserWindow, screen, systemPreferences, type WebContents } from 'electron';
 import type { MediaPowerLease } from '../capture/mediaPowerLease.ts';
 import { offerSources } from '../capture/offerSources.ts';
 import type { CaptureRequests, ScreenCaptureSource } from '../contract/exchanges/captureExchanges.ts';
 import { type Handlers, Refusal } from '../exchanges/handlers.ts';
+import type { MainWindow } from '../windows/mainWindow.ts';
 
 interface Offer {
   requestId: string;
@@ -12,16 +13,26 @@ interface Offer {
 
 const SCREEN_CAPTURE_SESSION_TTL_MS = 60_000;
 
-export function createCaptureHandlers(lease: MediaPowerLease): Handlers<keyof CaptureRequests> {
+export function createCaptureHandlers(
+  lease: MediaPowerLease,
+  mainWindow: Pick<MainWindow, 'tell'>,
+): Handlers<keyof CaptureRequests> {
   /** What each page was offered last. It can choose from it once. */
   const screenCaptureSessions = new WeakMap<WebContents, Offer>();
+  let offeredDisplays: ReadonlyMap<string, string> = new Map();
+
+  screen.on('display-removed', (_event, { id }) => {
+    for (const [sourceId, displayId] of offeredDisplays)
+      if (displayId === `${id}`) mainWindow.tell('screenCaptureDisplayGone', sourceId);
+  });
 
   return {
     async screenCaptureGetSources({ contents, window }, { requestId }) {
       if (!canEnumerateScreenCapture(window)) throw new Refusal('SCREEN_CAPTURE_USER_ACTION_REQUIRED');
       if (process.platform === 'darwin' && isScreenForbidden()) throw new Refusal('SCREEN_CAPTURE_PERMISSION_DENIED');
-      const { sources, diagnostics } = await offerSources();
+      const { sources, diagnostics, displayIds } = await offerSources();
       if (!sources.length) throw new Refusal('SCREEN_CAPTURE_NO_SOURCES');
+      offeredDisplays = displayIds;
       screenCaptureSessions.set(contents, {
         requestId,
         sources,

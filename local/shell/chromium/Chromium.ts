@@ -195,6 +195,10 @@ export class Chromium {
     return this.#anchor.session.send('Emulation.addScreen', screen);
   }
 
+  removeScreen(screenId: string) {
+    return this.#anchor.session.send('Emulation.removeScreen', { screenId });
+  }
+
   close(): Promise<void> {
     this.#closed ??= this.#close();
     return this.#closed;

@@ -105,6 +105,8 @@ export const desktop = {
   openUrl: (url: string) => void app.emit('open-url', { preventDefault() {} }, url),
   /** Only without a real display. */
   addDisplay: (display: Protocol.Emulation.AddScreenRequest) => changeDisplays(chromium => chromium.addScreen(display)),
+  /** The one that came last. */
+  unplugDisplay: () => changeDisplays(chromium => chromium.removeScreen(`${screen.getAllDisplays().at(-1)?.id}`)),
 
   /** Runs a function's text in the host, once it's ready, with the `electron` module as its first parameter. */
   async evaluate(code: string, ...parameters: unknown[]): Promise<unknown> {

@@ -1,4 +1,5 @@
 import type { SourceDimensions } from '#contract/exchanges/captureExchanges.ts';
+import { bridge } from '#core/bridge/bridge.ts';
 import { browserDisplayId, screenCaptureService } from './screenCaptureService.ts';
 import type { ScreenCaptureOptions, ScreenTarget } from './screenProfiles.ts';
 import { captureBrowserDisplay, captureDesktopSource } from './screenShareCapture.ts';
@@ -17,5 +18,20 @@ export async function openScreen(
 ): Promise<OpenedScreen> {
   if (sourceId === browserDisplayId) return { stream: await captureBrowserDisplay(target, options), source: undefined };
   const source = screenCaptureService.getSourceDimensions(sourceId);
-  return { stream: await captureDesktopSource(sourceId, target, options, source), source };
+  const stream = await captureDesktopSource(sourceId, target, options, source);
+  if (!captured.size) bridge()?.screenCapture?.onDisplayGone?.(endCapture);
+  for (const video of stream.getVideoTracks()) captured.set(video, sourceId);
+  return { stream, source };
+}
+
+/** What was captured, and from where. */
+const captured = new Map<MediaStreamTrack, string>();
+
+/** On Windows the engine only counts displays: in place of one that is gone it would show the next. */
+function endCapture(goneId: string): void {
+  for (const [video, sourceId] of captured) {
+    if (sourceId !== goneId || video.readyState === 'ended') continue;
+    video.stop();
+    video.dispatchEvent(new Event('ended'));
+  }
 }

@@ -23,7 +23,7 @@ test.each([
   ['for everybody, from a room that isn’t open to all', { communityId: 'two' }, true, 'community', 'hall'],
   ['for everybody, from the room it names', { communityId: 'two', channelId: 'stage' }, true, 'category', 'stage'],
   ['for a room that is closed by now', { communityId: 'two', channelId: 'loft' }, true, 'community', 'loft'],
-  ['for a community that has no room any more', { communityId: 'three' }, true, 'community', 'three'],
+  ['for a community that has no room any more', { communityId: 'three' }, true, 'community', 'none'],
   ['for everybody, by somebody who may not', {}, false, 'community', null],
   ['for followers', { visibility: 'followers' }, true, 'community', null],
 ])('a plan %s', (_, changes, mayBePublic, destination, channelId) => {

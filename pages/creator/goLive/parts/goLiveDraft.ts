@@ -5,6 +5,9 @@ import type { BroadcasterScheduleItem } from '../../channel/scheduleItem.ts';
 import { readGoLivePreferences } from '../goLivePreferences.ts';
 import type { BroadcastDestination, BroadcastTarget } from '../ownLiveSessionService.ts';
 
+/** Stands for the room of a community that has none. */
+const noRoom = 'none';
+
 /** What somebody has written and chosen for their next broadcast. */
 export interface GoLiveDraft {
   /** Null until they choose: the first that there is. */
@@ -99,7 +102,7 @@ export function takePlan(
     category: categories[category] ?? 'other',
     plan: { id, title, startsAt },
     // A place that is closed by now stays chosen, so that no other takes its part.
-    channelId: target?.channelId ?? plan.channelId ?? communityId,
+    channelId: target?.channelId ?? plan.channelId ?? (communityId && noRoom),
     destination: 'community',
   };
   const isForAll = visibility === 'public' && mayBePublic && (target?.publicDiscoverable ?? communityId === null);

@@ -101,3 +101,10 @@ test('a window that was closed meanwhile isn’t shown', async () => {
   });
   expect(await run(closing)).toEqual(['GO_LIVE_SCREEN_LOST', 'rights start join stop leave abort']);
 });
+
+test('whoever switches their camera off while it begins isn’t seen', async () => {
+  const shy = prepare({}, ownRoom, step => {
+    if (step === 'confirm') Object.assign(shy.plan, { cameraDeviceId: undefined });
+  });
+  expect(await run(shy)).toEqual(['live', 'rights start join share confirm live']);
+});

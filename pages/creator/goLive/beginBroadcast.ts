@@ -23,6 +23,7 @@ export interface BroadcastPlan {
   readonly communityName: string;
   readonly channelName: string;
   readonly screen: PreparedScreen;
+  /* Both may change until they count. */
   readonly isMuted: boolean;
   /** Undefined for those who don't want to be seen. */
   readonly cameraDeviceId: string | undefined;
@@ -93,10 +94,11 @@ export async function beginBroadcast(
 
 async function show(
   { voice, sessions, shares, prepared, releaseCamera }: Needs,
-  { request, communityName, channelName, screen, isMuted, cameraDeviceId }: BroadcastPlan,
+  plan: BroadcastPlan,
   { correlationId, ...broadcast }: PreparedBroadcast & { readonly correlationId: string },
   signal: AbortSignal,
 ): Promise<ServiceResult<BegunBroadcast>> {
+  const { request, communityName, channelName, screen } = plan;
   const { id, roomName } = broadcast;
   const { communityId, channelId } = request;
   const isOwnRoom = isLiveBroadcastRoomForSession(roomName, id);
@@ -113,7 +115,7 @@ async function show(
       intent: 'broadcast',
       liveSessionId: id,
       requestCamera: isOwnRoom,
-      muted: isMuted,
+      muted: plan.isMuted,
       cameraEnabled: false,
     }),
     shares.requiresEconomyQuality(),
@@ -139,6 +141,7 @@ async function show(
   if (signal.aborted) return refusals.cancelled;
 
   const session = confirmed.data;
+  const { cameraDeviceId } = plan;
   if (cameraDeviceId !== undefined) {
     if (!isOwnRoom) return { ok: true, data: { session, shortcoming: 'cameraInRoom' } };
     releaseCamera();

@@ -29,14 +29,13 @@ export function useBroadcastStart() {
   /** Answers whether the person is live. `onLive` runs before they see their stream. */
   async function start(target: BroadcastTarget, screen: PreparedScreen, onLive: () => void): Promise<boolean> {
     const chosen = draft.getSnapshot();
-    const { error: cameraFault, selectedCameraId: cameraDeviceId } = cameraCheck.getSnapshot();
     const { destination, description, category, languageCode, hasMicrophone, hasCamera } = chosen;
     saveGoLivePreferences({
       chosenBy: userId,
       microphoneEnabled: hasMicrophone,
       microphoneDeviceId: voiceDeviceService.getSnapshot().selectedInputId,
       cameraEnabled: hasCamera,
-      cameraDeviceId,
+      cameraDeviceId: cameraCheck.getSnapshot().selectedCameraId,
       category,
       languageCode,
     });
@@ -44,9 +43,14 @@ export function useBroadcastStart() {
     attempt.current = own;
     setStarting(true);
     setError(undefined);
+    const voice = use(voiceSession);
+    // Whoever thinks better of it meanwhile is neither heard nor seen.
+    const stopFollowing = draft.subscribe(({ hasMicrophone }) => {
+      if (!hasMicrophone) void voice.service?.setMuted(true);
+    });
     const answer = await beginBroadcast(
       {
-        voice: use(voiceSession),
+        voice,
         sessions: use(ownBroadcasts),
         shares: liveScreenShareService,
         prepared: use(preparedBroadcast),
@@ -68,11 +72,17 @@ export function useBroadcastStart() {
         communityName: target.communityName,
         channelName: target.channelName,
         screen,
-        isMuted: !hasMicrophone,
-        cameraDeviceId: hasCamera && !cameraFault ? cameraDeviceId : undefined,
+        get isMuted() {
+          return !draft.getSnapshot().hasMicrophone;
+        },
+        get cameraDeviceId() {
+          const { error, selectedCameraId } = cameraCheck.getSnapshot();
+          return draft.getSnapshot().hasCamera && !error ? selectedCameraId : undefined;
+        },
       },
       own.signal,
     );
+    stopFollowing();
     if (own.signal.aborted) return false;
     setStarting(false);
     if (!answer.ok) {

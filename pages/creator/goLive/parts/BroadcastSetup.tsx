@@ -70,7 +70,9 @@ export function BroadcastSetup({ targets, mayBePublic }: BroadcastSetupProps) {
         <Checks states={{ allowed: 'done', screen: screen ? 'done' : 'open', microphone, connection }} />
       </div>
       <Form className="creator-go-live-words" onlyByButton onSubmit={event => void submit(event)}>
-        <StreamFields target={target} targets={targets} mayBePublic={mayBePublic} />
+        <div className="creator-go-live-fields" inert={isStarting}>
+          <StreamFields target={target} targets={targets} mayBePublic={mayBePublic} />
+        </div>
         {isAgreed === false && (
           <Checkbox label={t('agree')} checked={hasAgreed} disabled={isStarting} onChange={setAgreed} />
         )}

@@ -1,9 +1,10 @@
-import { screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import * as attentions from '#shell/attention/attention.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { writeArrivalPreferences } from './arrivalPreferences.ts';
+import { meetingInviteNavigationService } from './meetingInviteNavigationService.ts';
 import { MeetingPreJoinView } from './parts/MeetingPreJoinView.tsx';
 
 const preview = {
@@ -75,4 +76,13 @@ test('whoever comes after somebody else at a computer is neither heard nor seen 
   ada.unmount();
   renderInShell(content, [], 'ben');
   expect(areQuiet()).toEqual([true, true]);
+});
+
+test('nobody is told that they are silent who is on their way in to be heard', () => {
+  const content = <MeetingPreJoinView preview={{ ...preview, isGuest: false, listens: false }} />;
+  const { shell } = renderInShell(content, [], 'ada');
+  vi.spyOn(shell.use(meetingInviteNavigationService), 'join').mockReturnValue(new Promise(() => {}));
+  fireEvent.click(screen.getByRole('button', { name: 'Join meeting' }));
+  const choices = screen.getAllByRole<HTMLInputElement>('checkbox');
+  expect(choices.map(({ disabled }) => disabled)).toEqual([true, true]);
 });

@@ -142,6 +142,7 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
               label={t('entry.joinMuted')}
               hint={t('entry.joinMutedHint')}
               checked={arrival.joinMuted}
+              disabled={isBusy}
               onChange={joinMuted => choose({ joinMuted })}
             />
             {isSeen && (
@@ -149,6 +150,7 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
                 label={t('entry.joinCameraOff')}
                 hint={t('entry.joinCameraOffHint')}
                 checked={arrival.joinCameraOff}
+                disabled={isBusy}
                 onChange={chooseCamera}
               />
             )}

@@ -57,6 +57,7 @@ export function RoomControls({ room, onControl, onShare }: RoomControlsProps) {
           {tLive('own.recorded')}
         </Tag>
       )}
+      {room.watching > 0 && <Tag size="m">{t('room.watching', { count: room.watching })}</Tag>}
     </div>
   );
 }

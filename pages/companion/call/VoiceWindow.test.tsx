@@ -43,6 +43,7 @@ test('a camera that comes on later is seen, and whoever turns on theirs goes on 
     people: [mira],
     canUseCamera: true,
     isRecorded: false,
+    watching: 0,
     pictures: [] as object[],
   };
   const room = createStore(call);
@@ -59,8 +60,9 @@ test('a camera that comes on later is seen, and whoever turns on theirs goes on 
     </I18nProvider>,
   );
   const camera = await screen.findByRole('button', { name: 'Turn camera on' });
-  room.set({ ...call, isRecorded: true, pictures: [{ id: 'mira:camera', userId: 'mira' }] });
+  room.set({ ...call, isRecorded: true, watching: 1, pictures: [{ id: 'mira:camera', userId: 'mira' }] });
   await screen.findByText('Being recorded');
+  screen.getByText('1 watching');
   await expect.poll(() => steps).toEqual(['mira:camera']);
   steps.length = 0;
   fireEvent.click(camera);

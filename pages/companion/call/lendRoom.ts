@@ -69,7 +69,7 @@ function describeRoom(
   recorded: ReturnType<RecordedStreams['getSnapshot']>,
 ): RunningRoom | null {
   if (!hasRoom(voice)) return null;
-  const { roomContext, participants, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = voice;
+  const { roomContext, participants, watchers, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = voice;
   // A call has a room that belongs to no community.
   const channel = roomContext?.communityId ? roomContext : null;
   const [talkId = ringsAt(outgoing) ?? ''] = Object.values(ownCall?.place ?? {});
@@ -79,6 +79,7 @@ function describeRoom(
     isStreamed: isStreamedRoom(voice),
     // Whoever has crashed can't say any more that it is over.
     isRecorded: participants.some(({ identity }) => recorded[identity] !== undefined),
+    watching: watchers.length,
     name: channel?.channelName ?? ownCall?.name ?? outgoing?.target.name ?? '',
     communityName: channel?.communityName,
     people: participants.map(({ identity, name, isLocal, isSpeaking, isMicrophoneEnabled }) => ({

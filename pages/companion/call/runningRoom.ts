@@ -28,6 +28,8 @@ export interface RunningRoom {
   readonly isStreamed: boolean;
   /** What is shown and said there, wherever the person looks. */
   readonly isRecorded: boolean;
+  /** How many only watch what is shown there, and hear what is said. */
+  readonly watching: number;
   /** The channel's name, or in a call the other person's or the group's. */
   readonly name: string;
   readonly communityName?: string | undefined;

@@ -43,6 +43,7 @@ function Overlay() {
                 room.isRecorded && tLive('own.recorded'),
                 room.communityName,
                 t('room.count', { count: room.people.length }),
+                room.watching > 0 && t('room.watching', { count: room.watching }),
               ]
                 .filter(Boolean)
                 .join(' · ')}

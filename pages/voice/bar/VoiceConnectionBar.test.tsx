@@ -59,6 +59,8 @@ test('who looks at something else sees the shared screen, else whoever is filmed
   change({ participants: [ben, ada, { ...cem, isSpeaking: true }] });
   screen.getByRole('img', { name: 'Cem' });
   expect(listPictures()).toEqual([]);
+  change({ watchers: [createPerson('Mia')] });
+  screen.getByText('1 watching');
   change({ participants: [ben, { ...ada, isCameraEnabled: true }, cem], cameraTracks: [createPicture(ada)] });
   expect(listPictures()).toEqual(['Ada · Camera']);
   change({ screenShares: [createPicture(cem), createPicture(ben)] });

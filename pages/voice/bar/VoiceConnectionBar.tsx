@@ -29,9 +29,9 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
   const state = useRoomState();
   const { roomContext: room, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = state;
   const { isSharing, canShare } = useOwnShare();
-  const hasScreen = useShellValue(
+  const { hasScreen, watching } = useShellValue(
     one => one.use(voiceSession),
-    ({ screenShares }) => screenShares.length > 0,
+    ({ screenShares, watchers }) => ({ hasScreen: screenShares.length > 0, watching: watchers.length }),
   );
   const isInCommunity = useStoreValue(shell.navigation, ({ view }) => view === 'community');
   const openChannelId = useStoreValue(shell.use(communityStore).selection, ({ channel }) => channel.id);
@@ -55,7 +55,9 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
     if (state.isReturning) return t('bar.reconnecting');
     if (state.isEntering) return t('room.joining');
     if (screen) return `${t('connectedMeeting.connected')} · ${community}`;
-    return isSharing ? t('bar.screenSharing') : t('bar.connected', { community });
+    if (isSharing) return t('bar.screenSharing');
+    // They hear what is said, and are none of those in the room.
+    return watching ? t('room.watching', { count: watching }) : t('bar.connected', { community });
   }
   return (
     <section

@@ -20,11 +20,12 @@ export async function openScreen(
   const source = screenCaptureService.getSourceDimensions(sourceId);
   const stream = await captureDesktopSource(sourceId, target, options, source);
   if (!captured.size) bridge()?.screenCapture?.onDisplayGone?.(endCapture);
+  for (const video of captured.keys()) if (video.readyState === 'ended') captured.delete(video);
   for (const video of stream.getVideoTracks()) captured.set(video, sourceId);
   return { stream, source };
 }
 
-/** What was captured, and from where. */
+/** What is captured, and from where. */
 const captured = new Map<MediaStreamTrack, string>();
 
 /** On Windows the engine only counts displays: in place of one that is gone it would show the next. */

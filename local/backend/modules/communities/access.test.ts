@@ -1,8 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
-import { small } from '../../world/smallWorld.ts';
+import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
-import { communities, roles } from './communities.ts';
+import { communities, community_member_roles, community_members, roles } from './communities.ts';
 
 const world = openSmallWorld();
 beforeAll(async () => {
@@ -39,6 +39,16 @@ test.each<[Who, number[], number[]]>([
   expect(await rows()).toEqual(whenPrivate);
   expect(await visible(who, 'communities')).toBe(whenPrivate[0] ? 1 : 0);
   world.db(communities).update({ id: small.community }, { visibility: 'public' });
+});
+
+test('whoever holds no role reads what newcomers read', async () => {
+  const [ben] = world.db(community_members).where({ user_id: smallPeople.ben.id });
+  const held = world.db(community_member_roles).delete({ member_id: ben!.id });
+  world.db(community_members).update({ id: ben!.id }, { role_id: null });
+  const found = await visible('ben', 'channels');
+  world.db(community_members).update({ id: ben!.id }, { role_id: ben!.role_id });
+  for (const row of held) world.db(community_member_roles).insert(row);
+  expect(found).toBe(2);
 });
 
 const refused = 'MESSAGE_SEND_FORBIDDEN';

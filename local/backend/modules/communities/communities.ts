@@ -165,6 +165,7 @@ function seesPeopleOf(db: Database, community_id: string, user: Viewer): boolean
   return isMember(db, community_id, user) || isOpenToVisitors(db, community_id);
 }
 
+/** Whoever was given none holds what newcomers get. */
 export function rolesOf(db: Database, member: Row<typeof community_members>): Row<typeof roles>[] {
   const held = new Set(
     db(community_member_roles)
@@ -172,6 +173,7 @@ export function rolesOf(db: Database, member: Row<typeof community_members>): Ro
       .map(row => row.role_id),
   );
   if (member.role_id) held.add(member.role_id);
+  if (!held.size) return db(roles).where({ community_id: member.community_id, is_default: true });
   return [...held].map(role => db(roles).get(role)).filter(role => role !== undefined);
 }
 

@@ -13,7 +13,7 @@ test.each([
   expect(isOutdated({ updatedAt }, { updated_at })).toBe(expected);
 });
 
-test('whoever is let back in before the answer that they are out has come finds their community again', async () => {
+test('whoever is let back in before it is known here that they were out is looked for again', () => {
   const tell = new Map<string, (news: object) => void>();
   const channel = {
     on(_: string, { event }: { event: string }, listener: (news: object) => void) {
@@ -24,18 +24,14 @@ test('whoever is let back in before the answer that they are out has come finds 
   };
   const client = { channel: () => channel, removeChannel: async () => 'ok' } as unknown as SupabaseClient;
   const communities = createCommunityList();
-  const community = sampleCommunity({ currentUserMembershipUserId: 'linus' });
-  communities.addCommunity(community);
-  const answer = Promise.withResolvers<void>();
-  const reloadCommunities = vi
-    .fn(async () => communities.addCommunity(community))
-    .mockImplementationOnce(() => answer.promise.then(() => communities.removeCommunity('sky')));
+  communities.addCommunity(sampleCommunity({ currentUserMembershipUserId: 'linus' }));
+  const reloadCommunities = vi.fn(async () => {});
   const reloadStructure = async () => {};
   const stop = followMemberships(client, { userId: 'linus', communities, reloadCommunities, reloadStructure });
-  tell.get('DELETE')!({ old: { id: 'membership-of-linus' } });
-  tell.get('INSERT')!({ new: { community_id: 'sky' } });
-  answer.resolve();
-  await vi.waitFor(() => expect(reloadCommunities).toHaveBeenCalledTimes(2));
-  expect(communities.find('sky')).toBeDefined();
+  const enter = (id: string) => tell.get('INSERT')!({ new: { id, community_id: 'sky' } });
+  enter('membership-of-linus');
+  expect(reloadCommunities).not.toHaveBeenCalled();
+  enter('next-membership-of-linus');
+  expect(reloadCommunities).toHaveBeenCalledOnce();
   stop();
 });

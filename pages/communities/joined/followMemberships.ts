@@ -15,13 +15,11 @@ interface MembershipNeeds {
 /** Keeps up with which communities somebody is in, wherever that changes, and with what these are called and look like. */
 export function followMemberships(client: SupabaseClient, needs: MembershipNeeds): () => void {
   const { userId, communities, reloadCommunities, reloadStructure } = needs;
-  let lastLoss: Promise<unknown> = Promise.resolve();
 
-  async function enter(communityId: string): Promise<void> {
-    // Whoever is let back in at once still counts as a member here, and is about to be taken out.
-    await lastLoss;
-    const { currentUserMembershipUserId, structureStatus } = communities.find(communityId) ?? {};
-    if (currentUserMembershipUserId) return;
+  async function enter({ id, community_id: communityId }: { id: string; community_id: string }): Promise<void> {
+    const { members = [], structureStatus } = communities.find(communityId) ?? {};
+    // Whoever is let back in at once may still stand here as the member that they were, and be about to be taken out.
+    if (members.some(member => member.id === id)) return;
     await reloadCommunities();
     // Visitors know less of it than members.
     if (structureStatus === 'ready') await reloadStructure(communityId);
@@ -31,7 +29,7 @@ export function followMemberships(client: SupabaseClient, needs: MembershipNeeds
   function leave(membershipId: string): void {
     for (const { id, members } of communities.getSnapshot()) {
       const gone = members.find(member => member.id === membershipId);
-      if (gone?.userId === userId) lastLoss = reloadCommunities();
+      if (gone?.userId === userId) void reloadCommunities();
       else if (gone) communities.patchCommunity(id, { members: members.filter(member => member !== gone) });
     }
   }
@@ -45,8 +43,8 @@ export function followMemberships(client: SupabaseClient, needs: MembershipNeeds
     userId,
     channel =>
       void channel
-        .on<{ community_id: string }>('postgres_changes', { event: 'INSERT', ...own }, ({ new: row }) =>
-          enter(row.community_id),
+        .on<{ id: string; community_id: string }>('postgres_changes', { event: 'INSERT', ...own }, ({ new: row }) =>
+          enter(row),
         )
         .on<{ id: string }>('postgres_changes', { event: 'DELETE', ...members }, ({ old }) => old.id && leave(old.id))
         .on<CommunityRow>('postgres_changes', { event: 'UPDATE', ...all }, ({ new: row }) => {

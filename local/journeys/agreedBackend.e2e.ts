@@ -74,7 +74,11 @@ const trouble = [
 
 /** Waits until all that belongs here has come, and finds what failed. */
 async function look({ page }: Person, place: string): Promise<void> {
-  await page.waitForFunction(() => !document.querySelector('main .ui-placeholder, [role="dialog"] .ui-placeholder'));
+  // A place that lies below another one goes on reading when somebody comes back to it.
+  await page.waitForFunction(() => {
+    const awaited = document.querySelectorAll('main .ui-placeholder, [role="dialog"] .ui-placeholder');
+    return !Array.from(awaited).some(one => one.checkVisibility());
+  });
   const found = page.locator(trouble.join()).filter({ visible: true, hasText: /\S/ });
   // Nobody has agreed yet by which names a wallet, invoices and the entries of a discussion are read.
   const isOpen = /^(Invoices|Subscriptions & Kivo)/.test(place);

@@ -137,6 +137,36 @@ test('nobody sends an answer to a request of which a colleague has taken care me
   expect(world.db(mails).where({ recipient: smallPeople.ben.email })).toEqual([]);
 });
 
+test('whoever is about to send an answer learns that another one has just gone out', async () => {
+  const request = await openRequest();
+  await changeElsewhere({ operation: 'reply_draft', body: 'It is the driver.' });
+  fireEvent.change(await request.findByRole('textbox', { name: 'Reply draft' }), { target: { value: 'Try a cable.' } });
+  await press('Save draft');
+  // Only now does the desk know of the other one.
+  await request.findByText('It is the driver.');
+  await press('Save draft');
+  await request.findByText('Try a cable.', { selector: 'p' });
+  fireEvent.click(request.getAllByRole('button', { name: 'Review saved reply' })[0]!);
+  const review = within(await screen.findByRole('dialog', { name: 'Complete saved reply' }));
+  const send = async () => {
+    fireEvent.click(await review.findByRole('checkbox'));
+    fireEvent.click(review.getByRole('button', { name: 'Queue saved reply' }));
+  };
+  await review.findByText('Try a cable.');
+
+  const { id: draftEntryId, request_id } = world.db(support_events).find({ body: 'It is the driver.' })!;
+  const { replySha256, recipientVersion } = dataOf(
+    await rootSupportService.getSavedReplyDelivery(request_id, draftEntryId),
+  ).data.review!;
+  await changeElsewhere({ operation: 'reply_queue', draftEntryId, replySha256, recipientVersion });
+  const mailsToBen = () => world.db(mails).where({ recipient: smallPeople.ben.email });
+  await send();
+  await review.findByText(/^Another reply to this request/);
+  expect(mailsToBen()).toHaveLength(1);
+  await send();
+  await expect.poll(mailsToBen).toHaveLength(2);
+});
+
 test('whoever asks again from elsewhere reads that a colleague was quicker', async () => {
   const request = await openRequest();
   const mend = world.trouble.drop('rpc/assign_root_support_ticket_v1');

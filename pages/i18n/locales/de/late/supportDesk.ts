@@ -95,6 +95,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'Die freigegebene Mailvorlage fehlt.',
   requester: 'Von',
   'review.alreadyQueued': 'Diese Antwort ist schon eingereiht.',
+  'review.answered': 'Auf diese Anfrage ist schon eine andere Antwort eingereiht. Wer gefragt hat, bekäme beide.',
   'review.cannotQueue': 'Diese Antwort kann gerade nicht gesendet werden.',
   'review.confirm': 'Ich habe die ganze Antwort gelesen',
   'review.failed': 'Die gespeicherte Antwort lässt sich gerade nicht durchlesen.',

@@ -93,6 +93,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'The approved email template is unavailable.',
   requester: 'Requester',
   'review.alreadyQueued': 'This saved reply is already queued.',
+  'review.answered': 'Another reply to this request has already been queued. The requester would get both.',
   'review.cannotQueue': 'This saved reply cannot be queued right now.',
   'review.confirm': 'I have reviewed this complete reply',
   'review.failed': 'The saved reply cannot be reviewed right now.',

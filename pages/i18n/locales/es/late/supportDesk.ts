@@ -94,6 +94,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'La plantilla de correo aprobada no está disponible.',
   requester: 'Solicitante',
   'review.alreadyQueued': 'Esta respuesta ya está en la cola.',
+  'review.answered': 'Ya hay otra respuesta a esta solicitud en la cola. El solicitante recibiría las dos.',
   'review.cannotQueue': 'Esta respuesta no se puede enviar ahora.',
   'review.confirm': 'He revisado la respuesta completa',
   'review.failed': 'La respuesta guardada no se puede revisar en este momento.',

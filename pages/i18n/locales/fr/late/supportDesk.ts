@@ -94,6 +94,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'Le modèle d’e-mail approuvé est indisponible.',
   requester: 'Demande de',
   'review.alreadyQueued': 'Cette réponse est déjà en file d’envoi.',
+  'review.answered': 'Une autre réponse à cette demande est déjà en file d’envoi. La personne recevrait les deux.',
   'review.cannotQueue': 'Cette réponse ne peut pas être envoyée pour le moment.',
   'review.confirm': 'J’ai relu toute la réponse',
   'review.failed': 'La réponse enregistrée ne peut pas être relue pour le moment.',

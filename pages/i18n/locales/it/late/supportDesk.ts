@@ -94,6 +94,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'Il modello di email approvato non è disponibile.',
   requester: 'Richiedente',
   'review.alreadyQueued': 'Questa risposta è già in coda.',
+  'review.answered': 'Un’altra risposta a questa richiesta è già in coda. Il richiedente le riceverebbe entrambe.',
   'review.cannotQueue': 'Questa risposta non può essere inviata ora.',
   'review.confirm': 'Ho riletto tutta la risposta',
   'review.failed': 'La risposta salvata non può essere riletta al momento.',

@@ -95,6 +95,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'Het goedgekeurde mailsjabloon ontbreekt.',
   requester: 'Aanvrager',
   'review.alreadyQueued': 'Dit antwoord staat al klaar.',
+  'review.answered': 'Er staat al een ander antwoord op deze aanvraag klaar. De aanvrager zou beide krijgen.',
   'review.cannotQueue': 'Dit antwoord kan nu niet worden verstuurd.',
   'review.confirm': 'Ik heb het hele antwoord bekeken',
   'review.failed': 'Het opgeslagen antwoord kan nu niet worden nagelezen.',

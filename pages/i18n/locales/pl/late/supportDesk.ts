@@ -94,6 +94,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'Zatwierdzony szablon e-maila jest niedostępny.',
   requester: 'Od',
   'review.alreadyQueued': 'Ta odpowiedź jest już w kolejce.',
+  'review.answered': 'Inna odpowiedź na to zgłoszenie jest już w kolejce. Zgłaszający dostałby obie.',
   'review.cannotQueue': 'Tej odpowiedzi nie można teraz wysłać.',
   'review.confirm': 'Cała odpowiedź jest sprawdzona',
   'review.failed': 'Zapisanej odpowiedzi nie można teraz przejrzeć.',

@@ -94,6 +94,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'O modelo de email aprovado não está disponível.',
   requester: 'Pedido de',
   'review.alreadyQueued': 'Esta resposta já está na fila.',
+  'review.answered': 'Outra resposta a este pedido já está na fila. Quem pediu receberia as duas.',
   'review.cannotQueue': 'Esta resposta não pode ser enviada agora.',
   'review.confirm': 'Revi a resposta completa',
   'review.failed': 'A resposta guardada não pode ser revista de momento.',

@@ -93,6 +93,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'Утверждённый шаблон письма недоступен.',
   requester: 'От кого',
   'review.alreadyQueued': 'Этот ответ уже в очереди.',
+  'review.answered': 'На этот запрос уже поставлен в очередь другой ответ. Человек получил бы оба.',
   'review.cannotQueue': 'Этот ответ сейчас нельзя отправить.',
   'review.confirm': 'Ответ прочитан полностью',
   'review.failed': 'Сейчас сохранённый ответ нельзя проверить.',

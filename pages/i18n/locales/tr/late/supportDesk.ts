@@ -96,6 +96,7 @@ export const supportDesk = {
   'reason.EMAIL_TEMPLATE_BINDING_INVALID': 'Onaylı e-posta şablonu yok.',
   requester: 'Talep sahibi',
   'review.alreadyQueued': 'Bu yanıt zaten gönderim sırasında.',
+  'review.answered': 'Bu talep için başka bir yanıt zaten gönderim sırasında. Talep eden ikisini de alır.',
   'review.cannotQueue': 'Bu yanıt şu anda gönderilemez.',
   'review.confirm': 'Yanıtın tamamını inceledim',
   'review.failed': 'Kayıtlı yanıt şu anda incelenemiyor.',

@@ -1,0 +1,17 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { rootSupportService } from '../rootSupportService.ts';
+import type { SavedReplyDelivery } from '../supportRecords.ts';
+
+const stopped = ['suppressed', 'failed', 'cancelled'];
+
+/** How many answers have gone out lately. The request itself doesn’t tell: to send one changes nothing else of it. */
+export async function countSentReplies(ticketId: string): Promise<ServiceResult<number>> {
+  const conversation = await rootSupportService.getConversation(ticketId);
+  if (!conversation.ok) return conversation;
+  const drafts = conversation.data.data.timeline.items.filter(({ entryKind }) => entryKind === 'customer_reply_draft');
+  const replies = await Promise.all(
+    drafts.map(({ entryId }) => rootSupportService.getSavedReplyDelivery(ticketId, entryId!)),
+  );
+  const isSent = ({ queued, delivery }: SavedReplyDelivery) => queued && !stopped.includes(delivery?.state ?? '');
+  return { ok: true, data: replies.filter(reply => reply.ok && isSent(reply.data.data)).length };
+}

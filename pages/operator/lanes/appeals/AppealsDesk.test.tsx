@@ -1,6 +1,7 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { shadow_moderation_observations } from '#local/backend/modules/account/moderationCases.ts';
+import { keepHiddenText, moderation_decisions } from '#local/backend/modules/account/moderationDecisions.ts';
 import { community_member_restrictions } from '#local/backend/modules/communities/memberRestrictions.ts';
 import { notifications } from '#local/backend/modules/notifications/notifications.ts';
 import { operator_roles } from '#local/backend/modules/operator/operators.ts';
@@ -103,6 +104,8 @@ test('operators read what the machine noticed before they decide, and somebody e
   await world.cem.rpc('appeal_shadow_moderation_v1', { target_observation_id: id, target_reason: 'It was about cake' });
 
   fireEvent.click(screen.getByRole('button', { name: 'Refresh access' }));
+  // The same text is open, and what can be answered isn’t the same any more.
+  fireEvent.click(await screen.findByRole('button', { name: 'Continue' }));
   const { dialog } = await decide('It was about cake', 'Text', 'Accept', 'So it was');
   await dialog.findByText(/^Somebody else has to decide this/);
   db(operator_roles).insert({ user_id: smallPeople.ben.id, role_key: 'safety_reviewer' });
@@ -110,6 +113,21 @@ test('operators read what the machine noticed before they decide, and somebody e
   await world.ben.rpc('resolve_shadow_moderation_appeal_v1', answer);
   const { data } = await world.cem.rpc('list_my_shadow_moderation_cases_v1');
   expect(data).toMatchObject([{ id, appealStatus: 'accepted' }]);
+});
+
+test('whoever has an objection before them is told that a colleague has begun with it', async () => {
+  const decided = { user_id, decided_by: smallPeople.ada.id, place: 'Small world', text: 'Buy lids' };
+  keepHiddenText(world.db, { ...decided, resource_id: crypto.randomUUID() });
+  world.db(moderation_decisions).update({ user_id }, { appeal_status: 'open', objection: 'They are good lids' });
+  renderInShell(<AppealsDesk />);
+  fireEvent.click(await screen.findByRole('button', { name: 'They are good lids' }));
+  await screen.findByRole('button', { name: 'Deny' });
+  world.db(moderation_decisions).update({ user_id }, { appeal_status: 'under_review' });
+  fireEvent.click(screen.getByRole('button', { name: 'Refresh access' }));
+  await screen.findByText('This record changed. Review its current content and state again.');
+  expect(screen.queryByRole('button', { name: 'Deny' })).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Continue' }));
+  screen.getByRole('button', { name: 'Deny' });
 });
 
 test.each([

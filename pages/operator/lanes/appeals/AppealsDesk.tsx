@@ -64,6 +64,7 @@ export function AppealsDesk() {
           {...pane}
           recordId={appeal.id}
           title={t(`action.${actionOf(appeal)}`)}
+          version={`${appeal.since} ${statusOf(appeal)}`}
           decisions={answersTo(appeal).map(name => ({
             name,
             verb: t(`verb.${name}`),

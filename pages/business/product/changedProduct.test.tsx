@@ -3,7 +3,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { business_profiles } from '#local/backend/modules/business/businesses.ts';
 import { saved_products } from '#local/backend/modules/business/library.ts';
 import { business_product_report_intakes } from '#local/backend/modules/business/productReports.ts';
-import { business_product_revisions, business_products } from '#local/backend/modules/business/products.ts';
+import {
+  business_product_revisions,
+  business_products,
+  type ProductContent,
+} from '#local/backend/modules/business/products.ts';
 import { messages } from '#local/backend/modules/chat/messages.ts';
 import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
@@ -38,9 +42,9 @@ beforeEach(async () => {
   );
   await screen.findByRole('button', { name: 'Price alert' });
 });
-function publishAnew(): string {
-  const { id: _, ...revision } = world.db(business_product_revisions).need(steadyId('revision fener'));
-  const { id } = world.db(business_product_revisions).insert(revision);
+function publishAnew(changes: Partial<ProductContent> = {}): string {
+  const { id: _, content, ...revision } = world.db(business_product_revisions).need(steadyId('revision fener'));
+  const { id } = world.db(business_product_revisions).insert({ ...revision, content: { ...content, ...changes } });
   world.db(business_products).update({ id: product_id }, { published_revision_id: id });
   return id;
 }
@@ -105,4 +109,14 @@ test('whoever would follow a business that has just closed learns that its produ
   world.db(business_profiles).update({ slug: 'atolye-isik' }, { public_status: 'archived' });
   fireEvent.click(follow);
   await screen.findByText('Nothing lives here');
+});
+
+test('whoever looks at the first variant isn’t shown another one when the business puts that first', async () => {
+  const { variants } = world.db(business_product_revisions).need(steadyId('revision fener')).content;
+  publishAnew({ name: 'Night light', defaultVariantId: variants.at(-1)!.id });
+  await vi.waitFor(() => {
+    fireEvent.click(screen.getByRole('button', { name: 'Price alert' }));
+    screen.getByRole('heading', { name: 'Night light' });
+  });
+  screen.getByRole('radio', { name: /^Ember/, checked: true });
 });

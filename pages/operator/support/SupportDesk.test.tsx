@@ -146,13 +146,15 @@ test('whoever is about to send an answer learns that another one has just gone o
   await request.findByText('It is the driver.');
   await press('Save draft');
   await request.findByText('Try a cable.', { selector: 'p' });
-  fireEvent.click(request.getAllByRole('button', { name: 'Review saved reply' })[0]!);
-  const review = within(await screen.findByRole('dialog', { name: 'Complete saved reply' }));
-  const send = async () => {
-    fireEvent.click(await review.findByRole('checkbox'));
-    fireEvent.click(review.getByRole('button', { name: 'Queue saved reply' }));
+  const look = async (text: string) => {
+    fireEvent.click(request.getAllByRole('button', { name: 'Review saved reply' })[0]!);
+    await within(await screen.findByRole('dialog', { name: 'Complete saved reply' })).findByText(text);
   };
-  await review.findByText('Try a cable.');
+  const send = async () => {
+    fireEvent.click(await screen.findByRole('checkbox', { name: /^I have reviewed/ }));
+    fireEvent.click(screen.getByRole('button', { name: 'Queue saved reply' }));
+  };
+  await look('Try a cable.');
 
   const { id: draftEntryId, request_id } = world.db(support_events).find({ body: 'It is the driver.' })!;
   const { replySha256, recipientVersion } = dataOf(
@@ -161,10 +163,17 @@ test('whoever is about to send an answer learns that another one has just gone o
   await changeElsewhere({ operation: 'reply_queue', draftEntryId, replySha256, recipientVersion });
   const mailsToBen = () => world.db(mails).where({ recipient: smallPeople.ben.email });
   await send();
-  await review.findByText(/^Another reply to this request/);
+  await screen.findByText(/^Another reply to this request/);
   expect(mailsToBen()).toHaveLength(1);
   await send();
   await expect.poll(mailsToBen).toHaveLength(2);
+
+  fireEvent.change(await request.findByRole('textbox', { name: 'Reply draft' }), { target: { value: 'Did it help?' } });
+  await press('Save draft');
+  await request.findByText('Did it help?', { selector: 'p' });
+  await look('Did it help?');
+  await send();
+  await expect.poll(mailsToBen).toHaveLength(3);
 });
 
 test('whoever asks again from elsewhere reads that a colleague was quicker', async () => {

@@ -40,7 +40,7 @@ export function ReplyReviewDialog({ ticketId, entryId, revision, onSend, onClose
 
   async function send() {
     if (!review) return undefined;
-    const sent = await countSentReplies(ticketId);
+    const sent = await countSentReplies(ticketId, entryId);
     if (!sent.ok) return sent;
     if (sent.data !== others) {
       setOthers(sent.data);

@@ -47,12 +47,6 @@ test('another currency never slips into a price that somebody is writing', () =>
   expect(settle(clashed, false).now.core).toMatchObject({ priceAmountMinor: 89_000, currency: 'EUR' });
 });
 
-test('a price that nobody can see any more, as offers tell it now, isn’t sent', () => {
-  const edited = write(bare, { core: { ...core, name: 'Loud kettle', priceAmountMinor: 99_000 } });
-  const offered = takeOver(edited, stored('2', { ...core, priceAmountMinor: 79_000 }));
-  expect([isBehind(offered), diffCoreFields(offered)]).toEqual([false, { name: 'Loud kettle' }]);
-});
-
 test('whoever has unsaved words learns that something else was taken in among them', () => {
   const edited = write(begun, { core: { ...core, description: 'It sings.' } });
   const mixed = takeOver(edited, stored('2', { ...core, shortDescription: 'Loud.' }));
@@ -96,6 +90,20 @@ test.each<[string, ProductCore, StructuredProductDetails | null]>([
   const edited = takeOver(write(bare, { details }), stored('2', fields, theirs));
   expect(isBehind(edited)).toBe(false);
   expect(edited.now.details).toMatchObject({ ...details, offers: [{ amountMinor: 79_000 }] });
+});
+
+test.each([
+  ['only begins the details', 89_000, 0],
+  ['gives it another price there', 79_000, 1],
+])('a price that somebody has typed goes on in the offer where another %s', (_, amountMinor, clashes) => {
+  const edited = write(bare, { core: { ...core, name: 'Loud kettle', priceAmountMinor: 99_000 } });
+  const theirs = { ...seeded, offers: [{ ...seeded.offers[0]!, amountMinor }] };
+  const offered = takeOver(edited, stored('2', core, theirs));
+  const [clash] = describeClashes(offered, 'en');
+  expect(clash).toEqual(clashes ? expect.objectContaining({ own: '₺990', current: '₺790' }) : undefined);
+  const settled = settle(offered, true);
+  expect(settled.now.details?.offers).toMatchObject([{ amountMinor: 99_000 }]);
+  expect(diffCoreFields(settled)).toEqual({ name: 'Loud kettle' });
 });
 
 const added = { ...offer, id: newId(), variantId: variant.id };

@@ -54,10 +54,20 @@ export const isBehind = ({ product, baseVersion }: ProductEditorState): boolean 
   product !== undefined && product.draft.version !== baseVersion;
 
 /** Takes over what the backend has now. What the person has written stays, unless others have changed the very same. */
-export function takeOver(edited: ProductEditorState, product: ProductOwnerWorkspace): ProductEditorState {
-  if (edited.product && isOlder(product.draft.version, edited.product.draft.version)) return edited;
+export function takeOver(before: ProductEditorState, product: ProductOwnerWorkspace): ProductEditorState {
+  if (before.product && isOlder(product.draft.version, before.product.draft.version)) return before;
+  const edited = bringToOffer(before, product);
   const { conflicts, merged } = merge(edited, product, false);
   return conflicts.length ? { ...edited, product } : merged;
+}
+
+/** What somebody has typed of the price goes on in the first offer once others have begun the details. */
+function bringToOffer(edited: ProductEditorState, { productId, structured }: ProductOwnerWorkspace) {
+  const { base, now } = edited;
+  if (now.details || offeredNames.every(name => now.core[name] === base.core[name])) return edited;
+  const details = seedStructuredDetails(now.core, productId);
+  const isThere = structured.payload?.offers.some(({ id }) => id === details.offers[0]?.id);
+  return isThere ? { ...edited, now: { ...now, details } } : edited;
 }
 
 /** Ends a conflict with one's own words, or with those of the others. */

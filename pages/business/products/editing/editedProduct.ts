@@ -99,7 +99,9 @@ function merge(edited: ProductEditorState, product: ProductOwnerWorkspace, prefe
   });
   const [before, current] = [begin(edited.base), begin(base)];
   const known = { ...before, details: addSharedOffers(before.details, written, current.details) };
-  const { merged, conflicts } = mergeThreeWay(known, own, current, prefersOwn, price);
+  const mine = { ...own, details: followProduct(written, before.details, current.details) };
+  const theirs = { ...current, details: followProduct(current.details, before.details, written) };
+  const { merged, conflicts } = mergeThreeWay(known, mine, theirs, prefersOwn, price);
   const details = merged.details && (isSame(merged.details, base.details) ? base.details : join(merged.details));
   const next = { product, base, now: { core: merged.core, details }, baseVersion: product.draft.version };
   const isNews = edited.baseVersion !== null && !isSame(edited.base, base);
@@ -112,6 +114,24 @@ function merge(edited: ProductEditorState, product: ProductOwnerWorkspace, prefe
     const tidy = written.reduce((next, before) => pruneStructuredReferences(before, next), details);
     return keepOnePrimary(tidy, (prefersOwn ? edited.now : base).details);
   }
+}
+
+type Details = Written['details'];
+
+/**
+ * The first offers of variants repeat what the whole product costs. Where one has begun them while another has changed that,
+ * they say what is new, but for what was written of each variant.
+ */
+function followProduct(begun: Details, before: Details, other: Details): Details {
+  const [was, own, is] = [before, begun, other].map(one => one?.offers.find(({ variantId }) => variantId === null));
+  if (!begun || !was || !is || !isSame(own, was)) return begun;
+  const known = [before, other].flatMap(one => one?.offers.map(({ id }) => id) ?? []);
+  const offers = begun.offers.map(offer => {
+    const { id, variantId } = offer;
+    if (variantId === null || known.includes(id)) return offer;
+    return mergeThreeWay({ ...was, id, variantId }, offer, { ...is, id, variantId }, true, price).merged;
+  });
+  return { ...begun, offers };
 }
 
 /** Takes back what somebody has typed of the price before there were offers: its fields are gone. */

@@ -107,7 +107,12 @@ export function CreatePollModal({ channelId, channelName, onClose, onCreate }: C
         onChange={next => change({ allowMultiple: next })}
       />
       <Field label={`${t('poll.closeTime')} (${t('onboarding.optional')})`}>
-        <DateTimeField value={closesAt} placeholder={t('poll.noClose')} onChange={next => change({ closesAt: next })} />
+        <DateTimeField
+          value={closesAt}
+          placeholder={t('poll.noClose')}
+          onChange={next => change({ closesAt: next })}
+          onEmpty={() => change({ closesAt: null })}
+        />
       </Field>
     </FormDialog>
   );

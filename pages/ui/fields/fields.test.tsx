@@ -238,12 +238,26 @@ test('nothing is sent in place of a time that can’t be read, or that the clock
   );
   const time = screen.getByLabelText('Time');
   for (const typed of ['noon', '2:30', '3:30']) {
+    act(() => time.focus());
     fireEvent.change(time, { target: { value: typed } });
-    fireEvent.blur(time);
+    act(() => time.blur());
     fireEvent.click(screen.getByRole('button', { name: 'Publish' }));
     expect(onSubmit).toHaveBeenCalledTimes(typed === '3:30' ? 1 : 0);
   }
   expect(onChange).toHaveBeenCalledExactlyOnceWith(new Date('2027-03-28T01:30Z'));
+});
+
+test('whoever empties the time of a date that may be missing has none', () => {
+  const onEmpty = vi.fn();
+  render(<DateTimeField value={new Date('2027-03-28T12:00Z')} onChange={vi.fn()} onEmpty={onEmpty} />);
+  const time = screen.getByLabelText('Time');
+  act(() => time.focus());
+  fireEvent.change(time, { target: { value: '' } });
+  // Another window comes to the front: they may look the time up there.
+  fireEvent.blur(time);
+  expect(onEmpty).not.toHaveBeenCalled();
+  act(() => time.blur());
+  expect(onEmpty).toHaveBeenCalledOnce();
 });
 
 test('an emoji that is put before one like it is written as a whole', () => {

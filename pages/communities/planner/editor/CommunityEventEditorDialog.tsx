@@ -133,7 +133,13 @@ export function CommunityEventEditorDialog({ event, communityId, onSaved, onClos
         <DateTimeField isDay={isAllDay} value={start} onChange={move} timeZone={timeZone} />
       </Field>
       <Field label={tCommunity('eventAdmin.ends')} error={isBackwards && t('refusal.EVENT_END_BEFORE_START')}>
-        <DateTimeField isDay={isAllDay} value={end} onChange={next => change({ end: next })} timeZone={timeZone} />
+        <DateTimeField
+          isDay={isAllDay}
+          value={end}
+          onChange={next => change({ end: next })}
+          onEmpty={() => change({ end: null })}
+          timeZone={timeZone}
+        />
       </Field>
       {(!event || openPlaces.includes(event.locationType)) && (
         <Field label={tFeed('event.card.place')}>

@@ -35,7 +35,12 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
         />
       </Field>
       <Field label={t('field.ends')}>
-        <DateTimeField value={end} timeZone={timeZone} onChange={next => onChange({ end: next })} />
+        <DateTimeField
+          value={end}
+          timeZone={timeZone}
+          onChange={next => onChange({ end: next })}
+          onEmpty={() => onChange({ end: null })}
+        />
       </Field>
       <Field label={t('field.timezone')}>
         <Combobox value={timeZone} options={zones} onChange={zone => zone && onChange(moveToZone(draft, zone))} />

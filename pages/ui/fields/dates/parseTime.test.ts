@@ -24,3 +24,12 @@ test.each([
 test.each(['', 'noon', '25:00', '12:75', '8 Uhr 30'])('refuses "%s"', text => {
   expect(parseTime(text, 'en')).toBeNull();
 });
+
+test.each([
+  ['en', '8 in the evening'],
+  ['de', '8 Uhr abends'],
+  ['fr', "3 h de l'après-midi"],
+  ['ru', '8 вечера'],
+])('in %s, "%s" isn’t read as the morning', (locale, text) => {
+  expect(parseTime(text, locale)).toBeNull();
+});

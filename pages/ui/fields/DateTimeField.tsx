@@ -23,6 +23,8 @@ interface DateTimeFieldProps {
   onChange: (value: Date) => void;
   /** For a date that may be missing: somebody has emptied its time. */
   onEmpty?: (() => void) | undefined;
+  /** On whose day a time is that somebody types before they choose a day; today without it. */
+  beside?: Date | null | undefined;
   min?: Date | undefined;
   max?: Date | undefined;
   /** Whose clock the field shows; the person's own without it. Named in the field when given. */
@@ -42,6 +44,7 @@ export function DateTimeField({
   value,
   onChange,
   onEmpty,
+  beside,
   min,
   max,
   timeZone,
@@ -87,7 +90,7 @@ export function DateTimeField({
     setCalendarAt(null);
   };
   const takeTypedTime = () => {
-    if (typed) take({ ...(wall ?? now), ...typed });
+    if (typed) take({ ...(wall ?? toWallTime(beside ?? new Date(), timeZone)), ...typed });
     else if (typedTime?.trim()) setFault('timeUnread');
     else if (typedTime !== null) {
       type(null);

@@ -260,6 +260,15 @@ test('whoever empties the time of a date that may be missing has none', () => {
   expect(onEmpty).toHaveBeenCalledOnce();
 });
 
+test('an end that is typed without a day is on that of the start', () => {
+  const [start, onChange] = [new Date('2027-07-10T18:00Z'), vi.fn()];
+  render(<DateTimeField value={null} beside={start} timeZone="Europe/Berlin" onChange={onChange} />);
+  const time = screen.getByLabelText('Time');
+  fireEvent.change(time, { target: { value: '22 Uhr' } });
+  fireEvent.blur(time);
+  expect(onChange).toHaveBeenCalledExactlyOnceWith(new Date('2027-07-10T20:00Z'));
+});
+
 test('an emoji that is put before one like it is written as a whole', () => {
   const execCommand = vi.fn((_command: string, _ui: boolean, _text: string) => true);
   Object.assign(document, { execCommand, queryCommandSupported: () => true });

@@ -116,7 +116,7 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
         <DateTimeField value={start} onChange={setStart} />
       </Field>
       <Field label={tCommunity('eventAdmin.ends')} error={isBackwards && tEvents('refusal.EVENT_END_BEFORE_START')}>
-        <DateTimeField value={end} onChange={setEnd} onEmpty={() => setEnd(null)} />
+        <DateTimeField value={end} beside={start} onChange={setEnd} onEmpty={() => setEnd(null)} />
       </Field>
       {!stored && (
         <Field label={t('editor.stream')} hint={streamHint} error={isStreamForeign && streamHint}>

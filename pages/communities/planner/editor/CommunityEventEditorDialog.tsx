@@ -136,6 +136,7 @@ export function CommunityEventEditorDialog({ event, communityId, onSaved, onClos
         <DateTimeField
           isDay={isAllDay}
           value={end}
+          beside={start}
           onChange={next => change({ end: next })}
           onEmpty={() => change({ end: null })}
           timeZone={timeZone}

@@ -37,6 +37,7 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
       <Field label={t('field.ends')}>
         <DateTimeField
           value={end}
+          beside={start}
           timeZone={timeZone}
           onChange={next => onChange({ end: next })}
           onEmpty={() => onChange({ end: null })}

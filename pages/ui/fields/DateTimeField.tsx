@@ -159,7 +159,7 @@ export function DateTimeField({
           />
         </Popover>
       </span>
-      {fault && (
+      {fault && !isDay && (
         <small className="ui-date-time-note" role="alert">
           {texts[fault]}
         </small>

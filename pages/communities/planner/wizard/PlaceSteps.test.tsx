@@ -8,7 +8,7 @@ import { communityStore } from '../../joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '../../rules/sampleCommunity.ts';
 import { RepeatField } from '../look/RepeatField.tsx';
 import { type EventDraft, emptyEventDraft } from './eventDraft.ts';
-import { LocationStep } from './PlaceSteps.tsx';
+import { LocationStep, ScheduleStep } from './PlaceSteps.tsx';
 
 function Location() {
   const [draft, setDraft] = useState<EventDraft>({ ...emptyEventDraft(), communityId: 'sky' });
@@ -24,6 +24,11 @@ test('people meet in the first voice room of their community, also where its roo
     shell.use(communityStore).addCommunity(sampleCommunity({ categories, currentUserMembershipUserId: 'linus' })),
   );
   expect(screen.getByRole('combobox', { name: 'Voice room' }).textContent).toContain('table');
+});
+
+test('nobody who plans a whole day has to mend a time', () => {
+  renderInShell(<ScheduleStep draft={{ ...emptyEventDraft(), isAllDay: true }} onChange={vi.fn()} />);
+  expect(screen.queryByLabelText('Time')).toBeNull();
 });
 
 test('people can leave out how the address of a meeting begins', () => {

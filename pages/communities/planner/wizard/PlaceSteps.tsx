@@ -28,6 +28,7 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
     <>
       <Field label={t('field.starts')} required>
         <DateTimeField
+          isDay={isAllDay}
           value={start}
           timeZone={timeZone}
           // The end keeps its distance.
@@ -36,6 +37,7 @@ export function ScheduleStep({ draft, onChange }: EventStepProps) {
       </Field>
       <Field label={t('field.ends')}>
         <DateTimeField
+          isDay={isAllDay}
           value={end}
           beside={start}
           timeZone={timeZone}

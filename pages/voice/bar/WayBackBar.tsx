@@ -27,8 +27,8 @@ export function WayBackBar({ compact = false }: { compact?: boolean }) {
           void openCommunity(shell, community.id, channel.id);
         };
   function goBack() {
-    dismiss();
     enter();
+    dismiss();
   }
   return (
     <section className="voice-bar voice-bar-back" data-compact={compact || undefined} aria-label={t('bar.title')}>

@@ -34,6 +34,8 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
       const paused = pausedBy('disableVoiceRooms', 'enableVoiceRooms');
       if (paused) return pushFailure(paused.error);
       unlockVoiceAudioContext();
+      // Whoever takes the way back into a room is offered it no more by the time the engine has loaded.
+      const silence = use(roomSilence).getNext(channel.id);
       const service = await voice.open();
       await service.join({
         communityId: community.id,
@@ -41,7 +43,7 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
         channelId: channel.id,
         channelName: channel.name,
         participantName: use(ownProfileStore).getSnapshot()?.displayName,
-        ...use(roomSilence).getNext(channel.id),
+        ...silence,
       });
     },
     leave: () => void voice.service?.leave(),

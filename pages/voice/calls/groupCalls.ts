@@ -20,12 +20,14 @@ import { voiceText } from '../session/voiceText.ts';
 import { callStep } from './callStep.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 import { createAwaitedCall } from './parts/awaitedCall.ts';
-import { tellOfRemoval, tellWhoIsGone } from './parts/callNews.ts';
+import { tellOfEnd, tellOfRemoval, tellWhoIsGone } from './parts/callNews.ts';
 
 /** For so long after they were last there, whoever was alone in a call takes it for empty. Later others may talk there. */
 const emptyMs = 120_000;
 /** How often somebody in a call looks whether they are still in its group, and tells again that they have left. */
 const lookMs = 15_000;
+/** Others may come back after dinner. Whoever is still there later has forgotten the call: heard, and busy for everybody. */
+const forgottenMs = 60 * 60_000;
 
 /** Their room has ended without a failure. They may talk there from another computer by now, and others may have come. */
 const hasSlept = ({ status, errorCode }: VoiceSessionSnapshot) => status === 'disconnected' && !errorCode;
@@ -76,6 +78,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   let entered: CallingGroup | undefined;
   /** The room in which the person is alone or was last, and until when it counts as empty. */
   let empty: { readonly roomName: string | null; readonly until: number } | undefined;
+  /** Since the last of the others has left. Whoever waits for the first of them may do so for as long as they like. */
+  let aloneMs = Number.NEGATIVE_INFINITY;
 
   const awaited = createAwaitedCall<CallingGroup>(session);
 
@@ -151,6 +155,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     left = undefined;
     // Others may have come meanwhile.
     empty = undefined;
+    aloneMs = Number.NEGATIVE_INFINITY;
     observe();
     const { id: callId, mode } = group.activeCall;
     const fetchToken = () => liveKitService.requestGroupCallToken({ callId, mode, userId });
@@ -262,6 +267,14 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     else if (empty) empty = { ...empty, until: Math.min(empty.until, Date.now() + emptyMs) };
   }
 
+  function leaveForgotten(group: CallingGroup): void {
+    if (!empty) aloneMs = 0;
+    else if (empty.until === Number.POSITIVE_INFINITY) aloneMs += lookMs;
+    if (aloneMs < forgottenMs) return;
+    tellOfEnd(group.name);
+    void leave(group);
+  }
+
   return {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
@@ -304,8 +317,10 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
       const looking = setInterval(() => {
         // The connection may have come back while the last attempt was still under way.
         tellAgain();
+        if (!entered) return;
         // Whoever is taken out of the group hears nothing more, also while they look at something else.
-        if (entered) void conversations.refresh();
+        void conversations.refresh();
+        leaveForgotten(entered);
       }, lookMs);
       observe();
       return () => {

@@ -20,6 +20,8 @@ export function tellWhoIsGone(before: GroupCall, { people }: GroupCall): void {
   }
 }
 
+export const tellOfEnd = (groupName: string): void => pushToast(text()('call.ended'), 'info', groupName);
+
 /** Somebody has taken the person out of the group, and so out of its call. */
 export const tellOfRemoval = (groupName: string): void => pushToast(text()('call.outOfGroup'), 'info', groupName);
 

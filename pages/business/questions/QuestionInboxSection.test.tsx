@@ -75,6 +75,10 @@ test('whoever is about to answer reads that a colleague has done so', async () =
   const parent_id = entries().find({ text: 'Does it swing?' })!.id;
   const answer = { kind: 'answer', parent_id, acting_as: 'business', text: 'Not at all.' } as const;
   entries().insert({ ...answer, product_id, author_id: smallPeople.ben.id, original_reference });
+  fireEvent.click(screen.getByRole('button', { name: 'Publish business answer' }));
+  const confirmation = within(await screen.findByRole('alertdialog'));
+  await confirmation.findByText('Answered by the business');
+  fireEvent.click(confirmation.getByRole('button', { name: 'Keep editing' }));
   fireEvent.click(screen.getByRole('radio', { name: 'All questions' }));
   fireEvent.click(screen.getByRole('radio', { name: 'Awaiting a business answer' }));
   await screen.findByText('No longer awaiting a business answer');

@@ -24,6 +24,7 @@ import { openBusiness } from '../opening/openBusiness.ts';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { productService } from '../product/productService.ts';
 import { unsavedWork } from '../unsaved/unsavedWork.ts';
+import { LatestStanding } from './LatestStanding.tsx';
 import { type AnswerState, answerStates, type InboxQuestion, questionInboxClient } from './questionInboxClient.ts';
 import './QuestionInboxSection.css';
 
@@ -96,6 +97,7 @@ export function QuestionInboxSection({
                 {all.map(question => (
                   <Question
                     key={question.questionId}
+                    organizationId={organizationId}
                     question={question}
                     isOpen={isIn(open, question)}
                     isSettled={shown === 'unanswered' && !isIn(questions, question) && isListed(question)}
@@ -114,6 +116,7 @@ export function QuestionInboxSection({
 }
 
 interface QuestionProps {
+  organizationId: string;
   question: InboxQuestion;
   isOpen: boolean;
   /** It waits no longer: a colleague has answered it since it was opened, or it was taken back. */
@@ -122,7 +125,7 @@ interface QuestionProps {
   onChanged(): void;
 }
 
-function Question({ question, isOpen, isSettled, onOpen, onChanged }: QuestionProps) {
+function Question({ organizationId, question, isOpen, isSettled, onOpen, onChanged }: QuestionProps) {
   const { t, locale } = useTranslation('questions');
   const shell = useShell();
   const { questionId: parentId, questionVersion: parentVersion, questionText, createdAt, productName } = question;
@@ -149,7 +152,9 @@ function Question({ question, isOpen, isSettled, onOpen, onChanged }: QuestionPr
       title: t('confirm.title'),
       body: (
         <>
-          {standing}
+          <LatestStanding organizationId={organizationId} questionId={parentId}>
+            {standing}
+          </LatestStanding>
           <p>{t('confirm.body')}</p>
           <blockquote className="business-questions-answer">{text}</blockquote>
         </>

@@ -8,6 +8,8 @@ test.each([
   [{ media: song }, 'Band — Song dinliyor', 'Player.exe'],
   [{ media: { ...song, artist: '', app: null } }, 'Song dinliyor', 'media'],
   [{ media: { ...song, playing: false } }, null, null],
+  // A voice message that is heard in the small window of a conversation.
+  [{ media: { ...song, title: 'Ada Lovelace', app: 'com.zuvan.desktop' } }, null, null],
   [inFront('Spotify', 'A - B - C'), 'C — A - B dinliyor', 'Spotify'],
   [inFront('Spotify', 'Spotify Premium'), null, null],
   [inFront('browser', 'Clip - YouTube - Browser'), 'Clip dinliyor', 'YouTube'],

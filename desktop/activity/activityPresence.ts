@@ -1,4 +1,5 @@
 import type { ActivitySnapshot } from '../contract/exchanges/settingsExchanges.ts';
+import { DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
 import { resolveGameName } from './gameNames.ts';
 import { type ActivityProbe, probeWindowsActivity } from './probeWindowsActivity.ts';
 import { parseSpotifyTitle, parseYouTubeTitle, type Track } from './trackTitles.ts';
@@ -28,7 +29,8 @@ export function buildSnapshot({ foreground, processes, media }: ActivityProbe): 
   const windowTitle = foreground?.title?.trim() ?? '';
   const mentions = (text: string, name: string) => text.toLowerCase().includes(name);
 
-  const title = media?.playing && media.title.trim();
+  // The system calls what plays here by the title of its window, which names the person in a conversation.
+  const title = media?.playing && media.app !== DESKTOP_APP_CONFIG.appId && media.title.trim();
   if (title) return music({ title, artist: media.artist?.trim() || null }, media.app?.trim() || 'media');
 
   const song = [processName, windowTitle].some(text => mentions(text, 'spotify')) && parseSpotifyTitle(windowTitle);

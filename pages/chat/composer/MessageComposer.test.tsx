@@ -86,7 +86,7 @@ test('files wait in the channel for which they were chosen, and whoever looks el
   await waitFor(() => expect(heard.at(-1)).toBe(false));
 });
 
-test('a text stays until it is taken, and what was written meanwhile stays anyway', async () => {
+test('a text stays until it is taken, and what was written on meanwhile is the next one', async () => {
   const { onSendMessage } = open();
   onSendMessage.mockReturnValueOnce(false);
   type('too long');
@@ -97,12 +97,12 @@ test('a text stays until it is taken, and what was written meanwhile stays anywa
   onSendMessage.mockReturnValueOnce(new Promise(answer => (take = answer)));
   press('Enter');
   press('Enter');
-  type('too long, so on');
+  type('too longso on');
   await act(async () => take(true));
-  expect(field().value).toBe('too long, so on');
+  expect(field().value).toBe('so on');
   press('Enter');
   await waitFor(() => expect(field().value).toBe(''));
-  expect(bodies(onSendMessage)).toEqual(['too long', 'too long', 'too long, so on']);
+  expect(bodies(onSendMessage)).toEqual(['too long', 'too long', 'so on']);
 });
 
 test('mentions somebody by keyboard alone', async () => {

@@ -16,8 +16,6 @@ interface ShortComposerProps {
   /** The field keeps the focus and the text, but takes no letters. */
   isClosed: boolean;
   isSending?: boolean;
-  /** What is on its way stays in the field, as it is, until it has arrived. */
-  isTextHeld?: boolean;
   longestText: number;
   rows?: number;
   /** Whoever comes here comes to write. */
@@ -41,6 +39,8 @@ export function ShortComposer({ text, onWrite, onSend, isClosed, isSending, ...p
 
   function sendOnEnter(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
+    // Whoever is quicker than the connection begins a new line.
+    if (isSending && !event.repeat) return;
     event.preventDefault();
     if (canSend) onSend();
   }
@@ -49,7 +49,7 @@ export function ShortComposer({ text, onWrite, onSend, isClosed, isSending, ...p
       <WrittenText
         ref={field}
         rows={props.rows ?? 1}
-        readOnly={isClosed || props.isTextHeld}
+        readOnly={isClosed}
         aria-disabled={isClosed}
         aria-label={props.label}
         placeholder={props.hint}

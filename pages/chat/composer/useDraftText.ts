@@ -6,7 +6,7 @@ interface DraftText {
   readonly text: string;
   /** Keeps every change at once, so that no text is ever lost. */
   write(text: string): void;
-  /** Once it is sent. Answers false when somebody has written on meanwhile: they keep what they have. */
+  /** Once it is sent. Answers false when somebody has written on meanwhile: what is new stays. */
   clear(sent: string): boolean;
 }
 
@@ -23,11 +23,12 @@ export function useDraftText(scope: DraftPlace, initialText = ''): DraftText {
       drafts.saveDraft(scope, next);
     },
     clear(sent) {
-      const draft = drafts.getDraft(scope)?.text;
-      if (draft !== undefined && draft !== sent) return false;
-      setText('');
-      drafts.clearDraft(scope);
-      return true;
+      const draft = drafts.getDraft(scope)?.text ?? sent;
+      const rest = draft.startsWith(sent) ? draft.slice(sent.length).trimStart() : draft;
+      setText(rest);
+      if (rest) drafts.saveDraft(scope, rest);
+      else drafts.clearDraft(scope);
+      return !rest;
     },
   };
 }

@@ -25,7 +25,7 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
 
   function write(next: string) {
     setText(next);
-    setProgress('writing');
+    if (progress === 'failed') setProgress('writing');
     drafts.write(messageId, next);
   }
   async function send(event: SubmitEvent) {
@@ -42,8 +42,9 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
       if (!form.isConnected && !shell.hasEnded) pushToast(refusal, 'error');
       return;
     }
-    drafts.write(messageId, '');
-    setText('');
+    // Whoever writes on has begun the next one.
+    const { text: now = '' } = drafts.get(messageId) ?? {};
+    write(now.startsWith(draft.text) ? now.slice(draft.text.length) : now);
     setProgress('writing');
     const shown = { commentCount: commentCount + 1, commentPreview: [answer.data, ...commentPreview].slice(0, 2) };
     await shell.use(feed).wish(messageId, shown, Promise.resolve(answer));
@@ -57,7 +58,6 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
         aria-label={t('card.writeComment')}
         placeholder={t('card.writeComment')}
         maxLength={longestComment}
-        readOnly={progress === 'sending'}
         autoFocus={autoFocus}
         end={
           <IconButton

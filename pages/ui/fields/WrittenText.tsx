@@ -24,8 +24,12 @@ function insert(field: HTMLTextAreaElement, text: string): boolean {
   let end = 0;
   while (end < Math.min(value.length, text.length) - start && value.at(-end - 1) === text.at(-end - 1)) end += 1;
   while (!isBetweenLetters(value, value.length - end) || !isBetweenLetters(text, text.length - end)) end -= 1;
+  const afterCaret = value.length - field.selectionEnd;
   field.setSelectionRange(start, value.length - end);
-  return document.execCommand('insertText', false, text.slice(start, text.length - end));
+  const isWritten = document.execCommand('insertText', false, text.slice(start, text.length - end));
+  // Whoever writes behind what has changed goes on there.
+  if (afterCaret < end) field.setSelectionRange(text.length - afterCaret, text.length - afterCaret);
+  return isWritten;
 }
 
 /** Two emojis may begin alike, and no browser writes into the middle of one. */

@@ -270,14 +270,18 @@ test('an end that is typed without a day is on that of the start', () => {
 });
 
 test('an emoji that is put before one like it is written as a whole', () => {
-  const execCommand = vi.fn((_command: string, _ui: boolean, _text: string) => true);
+  const { rerender } = render(<TextArea value="😁" onChange={() => {}} />);
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
+  const execCommand = vi.fn((_command: string, _ui: boolean, text: string) => [
+    field.selectionStart,
+    field.selectionEnd,
+    text,
+  ]);
   Object.assign(document, { execCommand, queryCommandSupported: () => true });
   onTestFinished(() => {
     for (const name of ['execCommand', 'queryCommandSupported']) Reflect.deleteProperty(document, name);
   });
-  const { rerender } = render(<TextArea value="😁" onChange={() => {}} />);
-  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
   field.focus();
   rerender(<TextArea value="😀😁" onChange={() => {}} />);
-  expect([field.selectionStart, field.selectionEnd, execCommand.mock.lastCall?.[2]]).toEqual([0, 0, '😀']);
+  expect(execCommand).toHaveReturnedWith([0, 0, '😀']);
 });

@@ -45,7 +45,6 @@ export function ThreadReplyBox({ thread, canSend, longestText, onSent }: ThreadR
       sendLabel={t('companion.send')}
       isClosed={!canSend || Boolean(thread.archivedAt)}
       isSending={isSending}
-      isTextHeld={isSending}
       longestText={longestText}
       rows={2}
       hasFocus

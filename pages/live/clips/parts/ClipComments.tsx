@@ -104,7 +104,9 @@ function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => voi
       if (!form.current && !shell.hasEnded) pushFailure(answer.error);
       return;
     }
-    write('');
+    // Whoever writes on has begun the next one.
+    const { text: now = '' } = drafts.get(clipId) ?? {};
+    write(now.startsWith(draft.text) ? now.slice(draft.text.length) : now);
     onSent();
   }
   return (
@@ -117,7 +119,6 @@ function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => voi
         placeholder={t('comments.write')}
         maxLength={longestComment}
         rows={1}
-        readOnly={isSending}
         onKeyDown={event => {
           if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
           event.preventDefault();

@@ -98,6 +98,7 @@ interface PostFormProps extends HomePostComposerProps {
 
 function PostForm({ community, communityChoice, isSending, about, subject, onClose, onSend }: PostFormProps) {
   const { t } = useTranslation('feed');
+  const { t: tMessaging } = useTranslation('messaging');
   const shell = useShell();
   const { use, userId } = shell;
   useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
@@ -127,7 +128,8 @@ function PostForm({ community, communityChoice, isSending, about, subject, onClo
     const outcome = await publishHomePost(shell, { communityId: community.id, channelId: channel.id }, draft);
     onSend(false);
     if (outcome === 'refused') return false;
-    if (outcome !== 'inChannel')
+    if (outcome === 'sending') pushToast(tMessaging('message.sending'));
+    else if (outcome !== 'inChannel')
       pushToast(t(outcome === 'published' ? 'home.post.sent' : 'home.post.waits'), 'success');
     onClose();
     return true;

@@ -48,6 +48,15 @@ test('whoever scrolls on while their comment is sent still learns that it was no
   await waitFor(() => expect(pushToast).toHaveBeenCalledWith('Your comment couldn’t be posted. Try again.', 'error'));
 });
 
+test('whoever presses “Comment” writes in its field, also the second time', async () => {
+  renderInShell(<MentionCard item={sampleFeedItem(1)} />);
+  const button = await screen.findByRole('button', { name: 'Comment' });
+  fireEvent.click(button);
+  button.focus();
+  fireEvent.click(button);
+  expect(document.activeElement).toBe(screen.getByRole('textbox'));
+});
+
 test('the posts of an author who hides from the person are read again', async () => {
   const look = (can_view_avatar: boolean) => ({
     state: 'ready' as const,

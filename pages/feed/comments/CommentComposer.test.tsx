@@ -9,7 +9,7 @@ import { feedCommentService } from './feedCommentService.ts';
 /** Each time in a window that has just begun. */
 function open(): HTMLElement {
   cleanup();
-  renderInShell(<CommentComposer item={sampleFeedItem(1)} autoFocus={false} />);
+  renderInShell(<CommentComposer item={sampleFeedItem(1)} field={{ current: null }} />);
   return screen.getByRole('textbox');
 }
 

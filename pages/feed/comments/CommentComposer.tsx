@@ -1,4 +1,4 @@
-import { type SubmitEvent, useState } from 'react';
+import { type RefObject, type SubmitEvent, useState } from 'react';
 import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -13,7 +13,7 @@ import { feedCommentService } from './feedCommentService.ts';
 const longestComment = 4000;
 
 /** One line below a post. What is written stays, also when the card goes, until it is sent. */
-export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; autoFocus: boolean }) {
+export function CommentComposer({ item, field }: { item: MentionFeedItem; field: RefObject<HTMLInputElement | null> }) {
   const { t, locale } = useTranslation('feed');
   const { t: tMessaging } = useTranslation('messaging');
   const shell = useShell();
@@ -53,12 +53,12 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
   return (
     <form className="feed-comment-composer" onSubmit={send}>
       <TextInput
+        ref={field}
         value={text}
         onChange={write}
         aria-label={t('card.writeComment')}
         placeholder={t('card.writeComment')}
         maxLength={longestComment}
-        autoFocus={autoFocus}
         end={
           <IconButton
             size="s"

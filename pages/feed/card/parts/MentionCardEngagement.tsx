@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { EmojiPicker } from '#chat/emoji/EmojiPicker.tsx';
 import { ExpressionGlyph } from '#chat/emoji/ExpressionGlyph.tsx';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
@@ -31,6 +32,7 @@ export function MentionCardEngagement({ item }: { item: MentionFeedItem }) {
   const opener = useRef<HTMLButtonElement>(null);
   const [isPicking, setPicking] = useState(false);
   const [isWriting, setWriting] = useState(false);
+  const commentField = useRef<HTMLInputElement>(null);
   const hasDraft = shell.use(commentDrafts).get(messageId) !== undefined;
 
   const { community, channel } = useFeedPlace(item);
@@ -42,6 +44,11 @@ export function MentionCardEngagement({ item }: { item: MentionFeedItem }) {
   function react() {
     if (canReact) setPicking(!isPicking);
     else if (joining) shell.dialogs.open(joining, { communityId });
+  }
+
+  function comment() {
+    flushSync(() => setWriting(true));
+    commentField.current?.focus();
   }
 
   const total = reactions.reduce((sum, reaction) => sum + reaction.count, 0);
@@ -81,7 +88,7 @@ export function MentionCardEngagement({ item }: { item: MentionFeedItem }) {
           aria-label={t('card.comment')}
           aria-description={commentCount ? commentLabel : undefined}
           data-tooltip={commentLabel}
-          onClick={() => setWriting(true)}
+          onClick={comment}
         >
           <EngagementPeopleSummary people={known?.comment ?? []} total={commentCount} />
         </Button>
@@ -113,7 +120,7 @@ export function MentionCardEngagement({ item }: { item: MentionFeedItem }) {
         />
       )}
       <MentionCommentPreviews item={item} />
-      {(isWriting || hasDraft) && <CommentComposer item={item} autoFocus={isWriting} />}
+      {(isWriting || hasDraft) && <CommentComposer item={item} field={commentField} />}
     </footer>
   );
 }

@@ -24,7 +24,7 @@ export const callFeature: Feature = {
       showScreen,
       kept('lentScreen', ({ use }): ReturnType<typeof showScreen.make> => {
         const { act } = use(lentRoom);
-        return (...screen) => act('showScreen', ...screen);
+        return screen => act('showScreen', ...screen);
       }),
     ),
   ],

@@ -10,6 +10,7 @@ import type { OutgoingVoiceCall } from '#voice/ringing/callInvitations.ts';
 import { callPresentation } from '#voice/ringing/callPresentation.ts';
 import { hasRoom } from '#voice/rooms/isInRoom.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
+import type { ScreenSharing } from '#voice/session/voiceOperations.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { showScreen } from '#voice/sharing/showScreen.ts';
@@ -51,7 +52,7 @@ export function lendRoom(shell: Shell) {
       },
       passPictures: async (...wanted: Parameters<typeof pictures.send>) =>
         ({ ok: true, data: await pictures.send(...wanted) }) as const,
-      showScreen: use(showScreen),
+      showScreen: (...screen: Parameters<ScreenSharing['startScreenShare']>) => use(showScreen)(screen),
     },
   };
 }

@@ -85,7 +85,8 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
     const wish = use(recordingWish);
     async function start(): Promise<ServiceResult> {
       wish.set(isRecorded);
-      const shown = await use(showScreen)(id, preset, name, mediaQualityPreferences.getCaptureOptions());
+      const screen: ChosenScreen = [id, preset, name, mediaQualityPreferences.getCaptureOptions()];
+      const shown = await use(showScreen)(screen, () => isOpen.current);
       // It is about this screen alone.
       wish.set(false);
       return shown;
@@ -93,6 +94,7 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
     // Somebody else may hold the only place there.
     if (findRoomScreen(shell) && !use(voiceSession).getSnapshot().screenSharing) {
       const shared = await start();
+      if (!isOpen.current) return undefined;
       // What was chosen can be shown only once.
       if (!shared.ok) screens.reload();
       return shared;
@@ -100,6 +102,11 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
     // What goes wrong from here on is told by the room.
     void start();
     return done;
+  }
+  function leave() {
+    // A screen that is on its way to a meeting is called back.
+    if (isSharing && !use(voiceSession).getSnapshot().screenSharing) void use(voiceSession).service?.stopScreenShare();
+    onClose();
   }
   return (
     <FormDialog
@@ -113,7 +120,9 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
         setSharing(true);
         return share().finally(() => setSharing(false));
       }}
-      onClose={onClose}
+      isLeavable
+      onDone={onClose}
+      onClose={leave}
     >
       <div className="voice-picker" inert={isSharing}>
         {obstacle && (

@@ -20,9 +20,9 @@ test('where one screen has its place, nobody shows another, and who holds it goe
     adds: [add(roomScreens, 1, { place: 'events', isOpen: () => true, share })],
   };
   const show = createShell({ userId: 'ada', features: [feature], report: vi.fn() }).use(showScreen);
-  expect(await show('screen:1', 'auto', 'Desk')).toMatchObject({ ok: false });
+  expect(await show(['screen:1', 'auto', 'Desk'])).toMatchObject({ ok: false });
   expect(service.startScreenShare).not.toHaveBeenCalled();
   voice.set({ ...idleVoice, screenSharing: true });
-  expect(await show('screen:2', 'auto', 'Desk')).toMatchObject({ ok: true });
+  expect(await show(['screen:2', 'auto', 'Desk'])).toMatchObject({ ok: true });
   expect(share).toHaveBeenCalledOnce();
 });

@@ -7,6 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
+import { hasRoom } from '#voice/rooms/isInRoom.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { beginBroadcast, type PreparedScreen } from '../beginBroadcast.ts';
 import { saveGoLivePreferences } from '../goLivePreferences.ts';
@@ -44,9 +45,9 @@ export function useBroadcastStart() {
     setStarting(true);
     setError(undefined);
     const voice = use(voiceSession);
-    // Whoever thinks better of it meanwhile is neither heard nor seen.
+    // Whoever thinks better of it meanwhile is neither heard nor seen. Before there is a room, their choice goes with them.
     const stopFollowing = draft.subscribe(({ hasMicrophone }) => {
-      if (!hasMicrophone) void voice.service?.setMuted(true);
+      if (!hasMicrophone && hasRoom(voice.getSnapshot())) void voice.service?.setMuted(true);
     });
     const answer = await beginBroadcast(
       {

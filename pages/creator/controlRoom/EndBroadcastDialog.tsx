@@ -6,7 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { goLiveText } from '../goLive/goLiveText.ts';
 
-/** Asks whoever is live whether that was all. They stay live until the backend has ended it. */
+/** Asks whoever is live whether that was all. */
 export function EndBroadcastDialog({ liveSessionId, onClose }: DialogProps & { liveSessionId: string }) {
   const { t } = goLiveText.useTexts();
   const { t: tNow } = liveNowText.useTexts();

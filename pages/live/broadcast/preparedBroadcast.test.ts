@@ -99,9 +99,15 @@ test('only whoever hasn’t ended their stream themselves is told that it is ove
   expect(pushToast).toHaveBeenCalledWith('This stream is over');
 });
 
-test('whoever ends their stream has ended it, also where no answer to that arrives', async () => {
-  const { prepared } = follow();
+test('nobody sees those any more who end their stream, however long the backend takes', () => {
+  const { voice, prepared } = follow();
   prepared.enter({ id: 'kettles', roomName });
+  void prepared.finish('kettles');
+  expect(voice.service.leave).toHaveBeenCalledOnce();
+});
+
+test('whoever ends their stream from another computer has ended it, also where no answer to that arrives', async () => {
+  const { prepared } = follow();
   const end = vi.spyOn(liveScreenShareService, 'endLiveShare').mockResolvedValue(failure('NETWORK'));
   const look = vi.spyOn(liveScreenShareService, 'getVisibleLiveShareById');
   look.mockResolvedValueOnce({ ok: true, data: { status: 'live' } as LiveShareSession });

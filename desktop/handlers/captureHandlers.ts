@@ -1,4 +1,5 @@
 import { type BrowserWindow, screen, systemPreferences, type WebContents } from 'electron';
+import { findLostSources } from '../capture/findLostSources.ts';
 import type { MediaPowerLease } from '../capture/mediaPowerLease.ts';
 import { offerSources } from '../capture/offerSources.ts';
 import type { CaptureRequests, ScreenCaptureSource } from '../contract/exchanges/captureExchanges.ts';
@@ -22,8 +23,8 @@ export function createCaptureHandlers(
   let offeredDisplays: ReadonlyMap<string, string> = new Map();
 
   screen.on('display-removed', (_event, { id }) => {
-    for (const [sourceId, displayId] of offeredDisplays)
-      if (displayId === `${id}`) mainWindow.tell('screenCaptureDisplayGone', sourceId);
+    for (const sourceId of findLostSources(offeredDisplays, `${id}`))
+      mainWindow.tell('screenCaptureDisplayGone', sourceId);
   });
 
   return {

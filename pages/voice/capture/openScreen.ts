@@ -28,7 +28,7 @@ export async function openScreen(
 /** What is captured, and from where. */
 const captured = new Map<MediaStreamTrack, string>();
 
-/** On Windows the engine only counts displays: in place of one that is gone it would show the next. */
+/** In place of a display that is gone, Windows may show the next. */
 function endCapture(goneId: string): void {
   for (const [video, sourceId] of captured) {
     if (sourceId !== goneId || video.readyState === 'ended') continue;

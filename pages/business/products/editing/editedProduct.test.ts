@@ -109,7 +109,8 @@ test.each([
 
 const values = ['Small', 'Large'].map(label => ({ id: newId(), label, position: 0, swatchHex: null }));
 const options = [{ id: newId(), name: 'Size', position: 0, values }];
-const sized = { ...seeded, options, ...fillVariants({ ...seeded, options }) };
+const taxed = { ...seeded, options, offers: [{ ...seeded.offers[0]!, taxStatus: 'included' as const }] };
+const sized = { ...taxed, ...fillVariants(taxed) };
 const sizes = { ...sized, ...changeVariantOffer(sized, sized.variants[1]!.id, { amountMinor: 95_000 }) };
 const cheaper = { ...core, priceAmountMinor: 79_000 };
 test.each<[string, Partial<ProductEditorState['now']>, ProductCore, StructuredProductDetails | null]>([

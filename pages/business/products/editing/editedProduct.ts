@@ -99,9 +99,7 @@ function merge(edited: ProductEditorState, product: ProductOwnerWorkspace, prefe
   });
   const [before, current] = [begin(edited.base), begin(base)];
   const known = { ...before, details: addSharedOffers(before.details, written, current.details) };
-  const mine = { ...own, details: followProduct(written, before.details, current.details) };
-  const theirs = { ...current, details: followProduct(current.details, before.details, written) };
-  const { merged, conflicts } = mergeThreeWay(known, mine, theirs, prefersOwn, price);
+  const { merged, conflicts } = mergeThreeWay(known, own, current, prefersOwn, price);
   const details = merged.details && (isSame(merged.details, base.details) ? base.details : join(merged.details));
   const next = { product, base, now: { core: merged.core, details }, baseVersion: product.draft.version };
   const isNews = edited.baseVersion !== null && !isSame(edited.base, base);
@@ -111,27 +109,27 @@ function merge(edited: ProductEditorState, product: ProductOwnerWorkspace, prefe
   /** What one has added may belong to what the other has removed, and each may have chosen a first picture. */
   function join(details: StructuredProductDetails): StructuredProductDetails {
     const written = [edited.now.details, base.details].filter(one => one !== null);
-    const tidy = written.reduce((next, before) => pruneStructuredReferences(before, next), details);
+    const sold = followProduct(details, [known, own, current]);
+    const tidy = written.reduce((next, before) => pruneStructuredReferences(before, next), sold);
     return keepOnePrimary(tidy, (prefersOwn ? edited.now : base).details);
   }
 }
-
-type Details = Written['details'];
 
 /**
  * The first offers of variants repeat what the whole product costs. Where one has begun them while another has changed that,
  * they say what is new, but for what was written of each variant.
  */
-function followProduct(begun: Details, before: Details, other: Details): Details {
-  const [was, own, is] = [before, begun, other].map(one => one?.offers.find(({ variantId }) => variantId === null));
-  if (!begun || !was || !is || !isSame(own, was)) return begun;
-  const known = [before, other].flatMap(one => one?.offers.map(({ id }) => id) ?? []);
-  const offers = begun.offers.map(offer => {
+function followProduct(details: StructuredProductDetails, versions: readonly Written[]): StructuredProductDetails {
+  const findCommon = (one: Written['details']) => one?.offers.find(({ variantId }) => variantId === null);
+  const is = findCommon(details);
+  const offers = details.offers.map(offer => {
     const { id, variantId } = offer;
-    if (variantId === null || known.includes(id)) return offer;
+    const [begun, ...others] = versions.filter(({ details }) => details?.offers.some(one => one.id === id));
+    const was = begun && findCommon(begun.details);
+    if (!is || !was || variantId === null || others.length) return offer;
     return mergeThreeWay({ ...was, id, variantId }, offer, { ...is, id, variantId }, true, price).merged;
   });
-  return { ...begun, offers };
+  return { ...details, offers };
 }
 
 /** Takes back what somebody has typed of the price before there were offers: its fields are gone. */

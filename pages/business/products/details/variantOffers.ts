@@ -1,3 +1,4 @@
+import { isSame } from '#core/values/isSame.ts';
 import { firstOfferId } from '../firstOfferId.ts';
 import type { DetailedOffer, DetailedVariant, StructuredProductDetails } from '../structuredProductDetails.ts';
 
@@ -36,16 +37,37 @@ function beginOffer({ offers }: Sold, variant: DetailedVariant): DetailedOffer {
 
 type Details = StructuredProductDetails | null;
 
-/** What two people have changed since, with the offers that both have begun: each as it began. */
-export function addSharedOffers(before: Details, own: Details, current: Details): Details {
+/** What two people have changed since, told so that each variant comes out of it as a whole. */
+export function relateVariants(before: Details, own: Details, current: Details): Details {
   if (!before || !own || !current) return before;
   const isIn = ({ offers }: Sold, id: string) => offers.some(one => one.id === id);
   const shared = own.offers.filter(({ id }) => !isIn(before, id) && isIn(current, id));
+  // What both have begun is compared with how it began.
   const begun = shared.flatMap(({ id, variantId }) => {
     const variant = before.variants.find(one => one.id === variantId);
     return variant ? [{ ...beginOffer(before, variant), id }] : [];
   });
-  return begun.length ? { ...before, offers: [...before.offers, ...begun] } : before;
+  return tieOffers({ ...before, offers: [...before.offers, ...begun] }, [own, current]);
+}
+
+/**
+ * Where one has removed a variant while another has changed something of it, all of it counts as changed: it stays with what
+ * it costs, or goes.
+ */
+function tieOffers(before: StructuredProductDetails, sides: readonly Sold[]): StructuredProductDetails {
+  const partsOf = ({ variants, offers }: Sold, variant: string | null) => [
+    variants.find(({ id }) => id === variant),
+    offers.filter(({ variantId }) => variantId === variant),
+  ];
+  function isTorn(variant: string | null): boolean {
+    const [kept, ...others] = sides.filter(({ variants }) => variants.some(({ id }) => id === variant));
+    return kept !== undefined && !others.length && !isSame(partsOf(kept, variant), partsOf(before, variant));
+  }
+  return {
+    ...before,
+    variants: before.variants.map(one => (isTorn(one.id) ? { ...one, title: '' } : one)),
+    offers: before.offers.map(one => (isTorn(one.variantId) ? { ...one, variantId: null } : one)),
+  };
 }
 
 /** Sells one variant otherwise. Until now it may have had no offer of its own. */

@@ -4,6 +4,7 @@ import { changeVariantOffer } from '../details/variantOffers.ts';
 import { findDetailFault } from '../findDetailFault.ts';
 import type { ProductCore } from '../productCore.ts';
 import type { ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
+import { pruneStructuredReferences } from '../pruneStructuredReferences.ts';
 import { addPicture, seedStructuredDetails } from '../seedStructuredDetails.ts';
 import type { DetailedOffer, StructuredProductDetails } from '../structuredProductDetails.ts';
 import { describeClashes } from './describeClashes.ts';
@@ -120,6 +121,19 @@ test.each<[string, Partial<ProductEditorState['now']>, ProductCore, StructuredPr
   const { now } = takeOver(write(bare, own), stored('2', fields, theirs));
   expect(now.details?.offers.map(({ amountMinor }) => amountMinor)).toEqual([79_000, 79_000, 95_000]);
   expect(findDetailFault(now.details)).toBeUndefined();
+});
+
+const [small, large] = sizes.variants as [typeof variant, typeof variant];
+test.each<[string, Partial<StructuredProductDetails>]>([
+  ['renames it', { variants: [small, { ...large, title: 'Huge' }] }],
+  ['sells it for another price', changeVariantOffer(sizes, large.id, { amountMinor: 99_000 })],
+])('a variant that others remove stays with what it costs, or goes, where somebody %s', (_, changes) => {
+  const own = { ...sizes, ...changes };
+  const theirs = pruneStructuredReferences(sizes, { ...sizes, variants: [small] });
+  const edited = write(takeOver(createEditorState(), stored('1', core, sizes)), { details: own });
+  const asked = takeOver(edited, stored('2', core, theirs));
+  expect(settle(asked, true).now.details).toMatchObject({ variants: own.variants, offers: own.offers });
+  expect(settle(asked, false).now.details).toEqual(theirs);
 });
 
 const added = { ...offer, id: newId(), variantId: variant.id };

@@ -1,6 +1,6 @@
 import { isSame } from '#core/values/isSame.ts';
 import { type Clash, mergeThreeWay } from '#core/values/mergeThreeWay.ts';
-import { addSharedOffers } from '../details/variantOffers.ts';
+import { relateVariants } from '../details/variantOffers.ts';
 import { type CoreName, coreNames, offeredNames, type ProductCore } from '../productCore.ts';
 import { isOlder, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { pruneStructuredReferences } from '../pruneStructuredReferences.ts';
@@ -98,7 +98,7 @@ function merge(edited: ProductEditorState, product: ProductOwnerWorkspace, prefe
     details: details ?? (written && seedStructuredDetails(core, product.productId)),
   });
   const [before, current] = [begin(edited.base), begin(base)];
-  const known = { ...before, details: addSharedOffers(before.details, written, current.details) };
+  const known = { ...before, details: relateVariants(before.details, written, current.details) };
   const { merged, conflicts } = mergeThreeWay(known, own, current, prefersOwn, price);
   const details = merged.details && (isSame(merged.details, base.details) ? base.details : join(merged.details));
   const next = { product, base, now: { core: merged.core, details }, baseVersion: product.draft.version };

@@ -53,9 +53,11 @@ export function Combobox<Value extends string>({
   }, [options, query, locale]);
   const { contains } = Base.useFilter({ locale });
   const layer = useLayer(isOpen, setOpen);
+  /** What stands there isn't what is chosen. */
+  const isUnsettled = isTyped && query !== (options.find(option => option.value === value)?.label ?? '');
   /** Whoever types another one and goes on no longer means the last one, but what they typed, should only one be called so. */
   function settle() {
-    if (!isTyped || query === options.find(option => option.value === value)?.label) return;
+    if (!isUnsettled) return;
     const found = options.filter(option => !option.disabled && contains(option.label, query));
     onChange(found.length === 1 ? found[0]!.value : null);
   }
@@ -63,6 +65,11 @@ export function Combobox<Value extends string>({
     <Base.Root
       {...layer}
       onOpenChange={(next, details) => {
+        if (details.reason === 'none' && isUnsettled) {
+          // Enter, while nothing is found: the library would send the form, and with it what was chosen before.
+          details.event.preventDefault();
+          return details.cancel();
+        }
         layer.onOpenChange(next, details);
         if (!details.isCanceled && ['outside-press', 'focus-out'].includes(details.reason)) settle();
       }}

@@ -147,6 +147,15 @@ test.each([
   expect(input).toHaveProperty('value', expected);
 });
 
+test('Enter sends nothing in place of a choice that isn’t found', async () => {
+  render(<Journey />);
+  const input = screen.getByRole('combobox');
+  type(input, 'Ankra');
+  await screen.findByText('Nothing matches.');
+  expect(fireEvent.keyDown(input, { key: 'Enter' })).toBe(false);
+  expect(input).toHaveProperty('value', 'Ankra');
+});
+
 function Search({ onClose }: { onClose: () => void }) {
   const [query, setQuery] = useState('oil');
   return (

@@ -13,9 +13,11 @@ interface SearchInputProps extends Omit<TextInputProps, 'start'> {
 /** Searches inside a panel: sunk, and without an edge until it is used. Escape empties it first. */
 export function SearchInput({ value, onChange, end, clearLabel, className = '', ...rest }: SearchInputProps) {
   const texts = useUiTexts();
-  const emptyOnEscape = (event: KeyboardEvent<HTMLInputElement>) => {
+  const onKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     // These keys choose among the characters of an input method.
     if (event.nativeEvent.isComposing) return;
+    // It would send the form around it, without what was searched for.
+    if (event.key === 'Enter') event.preventDefault();
     if (event.key === 'Escape' && value) {
       event.preventDefault();
       onChange('');
@@ -31,7 +33,7 @@ export function SearchInput({ value, onChange, end, clearLabel, className = '', 
       className={`ui-search ${className}`}
       value={value}
       onChange={onChange}
-      onKeyDown={emptyOnEscape}
+      onKeyDown={onKeyDown}
       start={<Icon name="search" size="sm" />}
       end={
         value ? (

@@ -165,8 +165,9 @@ function Search({ onClose }: { onClose: () => void }) {
   );
 }
 
-test('whoever empties a search writes the next one', async () => {
+test('whoever searches sends no form, and whoever empties a search writes the next one', async () => {
   render(<Search onClose={() => {}} />);
+  expect(fireEvent.keyDown(await screen.findByRole('searchbox', { name: 'Find' }), { key: 'Enter' })).toBe(false);
   fireEvent.click(await screen.findByRole('button', { name: 'Clear' }));
   expect(document.activeElement).toBe(screen.getByRole('searchbox', { name: 'Find' }));
 });

@@ -55,13 +55,7 @@ export function OnboardingFollowStep({ onboarding: { draft, change }, people, is
         title={t('onboarding.follow.title')}
         text={t('onboarding.follow.body')}
       />
-      <SearchInput
-        placeholder={t('preview.searchPeople')}
-        value={query}
-        onChange={setQuery}
-        // Otherwise it would lead to the next step.
-        onKeyDown={event => event.key === 'Enter' && event.preventDefault()}
-      />
+      <SearchInput placeholder={t('preview.searchPeople')} value={query} onChange={setQuery} />
       {!shown.length && explainNobody()}
       <div className="account-onboarding-rows">
         {shown.map(person => (

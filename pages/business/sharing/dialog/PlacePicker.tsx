@@ -50,8 +50,6 @@ export function PlacePicker({ way, list, chosenId, disabled, onChoose }: PlacePi
       value={search}
       disabled={disabled}
       onChange={look}
-      // Otherwise it would send the form.
-      onKeyDown={event => event.key === 'Enter' && event.preventDefault()}
     />
   );
   return (

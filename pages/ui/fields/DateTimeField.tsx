@@ -89,10 +89,12 @@ export function DateTimeField({
     take(toWallTime(moment, timeZone));
     setCalendarAt(null);
   };
+  /** Once it is emptied it doesn't come back by itself: the form asks for it. */
+  const isNeeded = value !== null && !onEmpty;
   const takeTypedTime = () => {
     if (typed) take({ ...(wall ?? toWallTime(beside ?? new Date(), timeZone)), ...typed });
     else if (typedTime?.trim()) setFault('timeUnread');
-    else if (typedTime !== null) {
+    else if (typedTime !== null && !isNeeded) {
       type(null);
       onEmpty?.();
     }
@@ -139,7 +141,8 @@ export function DateTimeField({
             className="ui-date-time-clock"
             value={typedTime ?? format({ hour: 'numeric', minute: '2-digit' })}
             onChange={event => type(event.target.value)}
-            // Nothing is sent in place of what somebody has typed.
+            // Nothing is sent in place of what somebody has typed, or taken out.
+            required={isNeeded}
             pattern={fault && '(?!)'}
             // Whoever presses it means to type another time, not to mend a letter of this one.
             onClick={({ currentTarget }) => (fault || typedTime === null) && currentTarget.select()}

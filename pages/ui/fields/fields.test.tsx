@@ -238,7 +238,7 @@ test('a picked day counts also where its clock leaves out the time', async () =>
   expect(onChange).toHaveBeenCalledWith(new Date('2027-09-05T04:30Z'));
 });
 
-test('nothing is sent in place of a time that can’t be read, or that the clock leaves out', () => {
+test('nothing is sent in place of a time that is taken out, can’t be read, or is left out by the clock', () => {
   const [onChange, onSubmit] = [vi.fn(), vi.fn(event => event.preventDefault())];
   render(
     <Form onSubmit={onSubmit}>
@@ -247,7 +247,7 @@ test('nothing is sent in place of a time that can’t be read, or that the clock
     </Form>,
   );
   const time = screen.getByLabelText('Time');
-  for (const typed of ['noon', '2:30', '3:30']) {
+  for (const typed of ['', 'noon', '2:30', '3:30']) {
     act(() => time.focus());
     fireEvent.change(time, { target: { value: typed } });
     act(() => time.blur());

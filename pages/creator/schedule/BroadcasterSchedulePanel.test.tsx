@@ -97,7 +97,11 @@ test('a plan that is refused keeps what was written and says why', async () => {
   write(/Title/, 'Kettles');
   publish('A bell\u0007');
   await screen.findByText('Control characters are not allowed.');
+  write(/minutes/i, '1440');
+  publish('A bell');
+  await screen.findByText('Estimated duration must be between 5 and 720 minutes.');
   expect(onSaved).not.toHaveBeenCalled();
+  write(/minutes/i, '90');
   publish('A bell');
   await waitFor(() => expect(onSaved).toHaveBeenCalled());
   expect(world.db(schedules).find({ owner_user_id: ben.id })).toMatchObject({

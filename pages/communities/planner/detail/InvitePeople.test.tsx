@@ -3,17 +3,21 @@ import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { eventService } from '../../events/eventService.ts';
 import { communityStore } from '../../joined/communityStore.ts';
-import { sampleCommunity } from '../../rules/sampleCommunity.ts';
+import { sampleCommunity, sampleMember } from '../../rules/sampleCommunity.ts';
 import { InvitePeople } from './InvitePeople.tsx';
 
 test('a few letters and Enter invite somebody of the event’s community', async () => {
   vi.spyOn(eventService, 'listInvites').mockResolvedValue({ ok: true, data: [] });
   const inviteUser = vi.spyOn(eventService, 'inviteUser').mockResolvedValue({ ok: true, data: undefined } as never);
   const { shell } = renderInShell(<InvitePeople event={{ id: 'kites', communityId: 'sky' }} news={0} />, [], 'ada');
-  act(() => shell.use(communityStore).addCommunity(sampleCommunity()));
+  const members = ['ada', 'grace', 'linus', 'lino'].map(id => sampleMember(id));
+  act(() => shell.use(communityStore).addCommunity(sampleCommunity({ members })));
   const field = screen.getByLabelText('Invite by email');
-  fireEvent.change(field, { target: { value: 'a' } });
-  await act(async () => void fireEvent.submit(field));
+  // The first letters of two people say nothing yet.
+  for (const value of ['lin', 'a']) {
+    fireEvent.change(field, { target: { value } });
+    await act(async () => void fireEvent.submit(field));
+  }
   expect(inviteUser).toHaveBeenCalledExactlyOnceWith('kites', 'grace');
 
   const sending = Promise.withResolvers<never>();

@@ -50,7 +50,8 @@ export function InvitePeople({ event: { id: eventId, communityId }, news }: Invi
   known.delete(ownId);
   const found = typed.trim() && !isAddress ? [...known.values()].filter(person => fitsIdentity(typed, person)) : [];
   const isInvited = (id: string) => invited.some(({ userId }) => userId === id);
-  const first = found.find(({ userId }) => !isInvited(userId));
+  /** Of several, the person presses whom they mean. */
+  const only = found.length === 1 && !isInvited(found[0]!.userId) ? found[0] : undefined;
 
   async function invite(work: () => Promise<ServiceResult>) {
     setBusy(true);
@@ -64,7 +65,7 @@ export function InvitePeople({ event: { id: eventId, communityId }, news }: Invi
   async function submit(event: SubmitEvent) {
     event.preventDefault();
     if (isBusy) return;
-    if (first) await invite(() => eventService.inviteUser(eventId, first.userId));
+    if (only) await invite(() => eventService.inviteUser(eventId, only.userId));
     else if (isAddress)
       await invite(async () => eventService.inviteEmail(eventId, typed, await digestText(newToken())));
   }
@@ -79,7 +80,7 @@ export function InvitePeople({ event: { id: eventId, communityId }, news }: Invi
             onChange={setTyped}
             autoComplete="off"
           />
-          <Button type="submit" disabled={isBusy || !(isAddress || first)}>
+          <Button type="submit" disabled={isBusy || !(isAddress || only)}>
             {t('detail.sendInvite')}
           </Button>
         </div>

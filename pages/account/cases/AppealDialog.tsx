@@ -33,7 +33,6 @@ export function AppealDialog({ caseId, about, onSettled, onClose }: AppealDialog
       description={about}
       verb={t('cases.send')}
       isComplete={reason.trim().length >= shortest}
-      ignoresPressBeside={reason !== ''}
       onSubmit={submit}
       onClose={onClose}
     >

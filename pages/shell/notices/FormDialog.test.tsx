@@ -57,6 +57,16 @@ test('what was typed is kept until it is stored, and a refusal is said in the wo
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+test('a press beside it closes it only while nothing is written there', () => {
+  const { onClose, field } = open();
+  const pressBeside = () => fireEvent.click(document.querySelector('.ui-scrim')!);
+  pressBeside();
+  expect(onClose).toHaveBeenCalledOnce();
+  fireEvent.input(field, { target: { value: 'ada' } });
+  pressBeside();
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 test('a refusal that names the account center leads there', async () => {
   const { answer, field } = open();
   fireEvent.change(field, { target: { value: 'ada' } });

@@ -19,7 +19,8 @@ import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { accountCenterAction } from './accountCenterAction.ts';
 import { pushFailure, socialErrorKey, useCoreSocialError } from './socialError.ts';
 
-interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | 'dismissable' | 'actions'> {
+interface FormDialogProps
+  extends Omit<ComponentProps<typeof Dialog>, 'open' | 'dismissable' | 'ignoresPressBeside' | 'actions'> {
   /** While it isn't, it keeps what was typed. */
   open?: boolean | undefined;
   /** What the button does: "Send report", never "OK". */
@@ -84,6 +85,7 @@ export function FormDialog({
   const form = useId();
   const [isBusy, setBusy] = useState(false);
   const [isInDoubt, setInDoubt] = useState(false);
+  const [isWritten, setWritten] = useState(false);
   const hasLeft = useRef(false);
   useEffect(() => {
     hasLeft.current = false;
@@ -116,6 +118,8 @@ export function FormDialog({
       {...frame}
       open={open}
       dismissable={!isBusy || isLeavable}
+      // One press that missed it would take all the words with it.
+      ignoresPressBeside={isWritten}
       onClose={onClose}
       actions={
         <>
@@ -152,7 +156,11 @@ export function FormDialog({
         aria-label={formName}
         onlyByButton={onlyByButton}
         className="ui-dialog-form"
-        onInput={() => setInDoubt(false)}
+        onInput={({ nativeEvent }) => {
+          setInDoubt(false);
+          // What is only ticked is soon ticked again.
+          if (nativeEvent instanceof InputEvent) setWritten(true);
+        }}
         onSubmit={event => void submit(event)}
       >
         {children}

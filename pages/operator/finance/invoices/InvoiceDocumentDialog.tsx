@@ -43,7 +43,6 @@ export function InvoiceDocumentDialog({ orderId, buyer, reportWork, onDone, onCl
       description={buyer}
       verb={t('invoice.save')}
       topic="caseRefusal"
-      ignoresPressBeside={number !== ''}
       isComplete={invoiceNumber.test(number) && document !== undefined && isPdf}
       onSubmit={submit}
       onDone={onDone}

@@ -31,6 +31,8 @@ const unreadControl = failure('MEETING_HOST_CONTROL_FAILED', 'Whether a meeting 
 const pause = 250;
 /** Until what couldn't be read is asked for again: nobody tells of it as long as nothing changes. */
 const retryPause = 10_000;
+/** Guests from outside hear of no change to the room, not even that the meeting goes on in another one. */
+const longestSilence = 60_000;
 
 interface ParticipantRow
   extends Omit<
@@ -88,9 +90,10 @@ export function followMeeting(
   const target = { target_room_id: roomId, target_session_id: sessionId };
   let isOver = false;
   let hadToCancel = false;
-  const retries = new Set<ReturnType<typeof setTimeout>>();
-  const readLater = (read: () => Promise<void>) => {
-    if (!isOver) retries.add(setTimeout(read, retryPause));
+  const timers = new Map<() => Promise<void>, ReturnType<typeof setTimeout>>();
+  const readLater = (read: () => Promise<void>, delay = retryPause) => {
+    clearTimeout(timers.get(read));
+    if (!isOver) timers.set(read, setTimeout(read, delay));
   };
 
   const readPeople = createRefresh(async () => {
@@ -128,7 +131,10 @@ export function followMeeting(
     if (control.data.isOver) return onOver();
     if (current && current !== roomId) return onMoved(current);
     hadToCancel = mayCancel();
-    if (!hadToCancel) return onRoom({ isLocked, isPlanned: isScheduled });
+    if (!hadToCancel) {
+      readLater(readRoom, longestSilence);
+      return onRoom({ isLocked, isPlanned: isScheduled });
+    }
     onRoom({ isLocked });
     // Only the preview tells the plan. After the end it would open the next meeting, so it isn't asked then.
     const preview = await invites.getJoinPreview(roomId);
@@ -165,7 +171,7 @@ export function followMeeting(
   void readPeople();
   return () => {
     isOver = true;
-    for (const retry of retries) clearTimeout(retry);
+    for (const timer of timers.values()) clearTimeout(timer);
     stop();
   };
 }

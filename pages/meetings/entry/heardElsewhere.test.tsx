@@ -63,14 +63,23 @@ test('whoever prepares in a voice room reads who still hears them, and inside th
   // Behind a locked window nobody would read it.
   const tell = vi.spyOn(toasts, 'pushToast');
   const lock = shell.use(quickLock);
-  act(lock.lock);
-  act(() => meeting.update(now => ({ ...now, phase: 'waiting', muted: false })));
-  act(() => meeting.update(now => ({ ...now, phase: 'connecting', muted: true })));
-  act(() => meeting.update(now => ({ ...now, phase: 'connected' })));
+  const arriveBehindLock = () => {
+    tell.mockClear();
+    act(lock.lock);
+    act(() => meeting.update(now => ({ ...now, phase: 'waiting', muted: false })));
+    act(() => meeting.update(now => ({ ...now, phase: 'connecting', muted: true })));
+    act(() => meeting.update(now => ({ ...now, phase: 'connected' })));
+  };
   const isTold = () => tell.mock.calls.some(([words]) => words === 'Microphone muted');
+  arriveBehindLock();
   expect(isTold()).toBe(false);
   act(lock.unlock);
   expect(isTold()).toBe(true);
+  // Whoever can be heard again by then would take themselves for muted.
+  arriveBehindLock();
+  act(() => meeting.update(now => ({ ...now, muted: false })));
+  act(lock.unlock);
+  expect(isTold()).toBe(false);
   tell.mockRestore();
   await shell.stop();
 });

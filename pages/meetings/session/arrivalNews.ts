@@ -47,7 +47,8 @@ export const arrivalNews = kept('meetingArrivalNews', ({ use, navigation }) => (
       const isSeen = navigation.getSnapshot().view === 'meeting' && !isSilenced;
       if (!words || isSeen) return;
       const tell = () => pushToast(t(words), 'info', context?.roomTitle);
-      if (away.getSnapshot()) untold = tell;
+      // A key that works in every program may have changed that meanwhile.
+      if (away.getSnapshot()) untold = () => session.getSnapshot().muted === muted && tell();
       else tell();
     });
     return () => {

@@ -142,7 +142,14 @@ test('whoever writes in a channel that is deleted or closed to them hears so, an
 });
 
 test.each([
-  ['whoever is removed from a closed community', async () => shell.use(communityStore).removeCommunity('sky')],
+  [
+    'whoever is removed from a closed community',
+    async () => {
+      const context = vi.spyOn(communityReader.absent, 'loadFeedChannelContext');
+      context.mockResolvedValueOnce({ ok: true, communities: [] });
+      shell.use(communityStore).removeCommunity('sky');
+    },
+  ],
   [
     'whoever is elsewhere when a channel closes',
     async () => {
@@ -172,14 +179,15 @@ test.each([
   expect(listUnsaidChannels(shell).size).toBe(0);
 });
 
-test.each([{}, { structureStatus: 'failed' }] as const)(
+test.each([{}, { structureStatus: 'failed' }, null] as const)(
   'half-written texts stay where they are until their channels have been read: %j',
   async unread => {
     const place = { communityId: 'sky', channelId: 'stars' };
     shell.use(messageDraftService).saveDraft(place, 'Half a thought');
     shell.stop();
-    openPage(sampleCommunity({ categories: [], ...unread }));
+    openPage(unread && sampleCommunity({ categories: [], ...unread }));
     await vi.waitFor(() => expect(shell.use(communityStore).listStatus.getSnapshot()).toBe('ready'));
+    expect(told()).toEqual([]);
     expect(shell.use(messageDraftService).getDraft(place)?.text).toBe('Half a thought');
     shell.use(messageDraftService).clearDraft(place);
   },

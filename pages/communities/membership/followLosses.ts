@@ -110,7 +110,10 @@ function followClosedChannels(shell: Shell, known: KnownChannels): Stop {
     const found = unlisted.size ? await shell.use(communityReader).loadFeedChannelContext([...unlisted]) : undefined;
     if (shell.hasEnded) return;
     const open = new Set(found?.ok ? found.communities.flatMap(listWorkspaceChannels).map(({ id }) => id) : []);
-    const closed = gone.map(([id]) => id).filter(id => !open.has(id));
+    // Where nobody knows whether they are open, it is asked again after the next start.
+    const closed = gone
+      .filter(([id, communityId]) => !open.has(id) && (found?.ok || !unlisted.has(communityId)))
+      .map(([id]) => id);
     if (closed.length) tellOfClosed(shell, closed);
   }
   return stopAll([communities.subscribe(look), communities.listStatus.subscribe(look)]);

@@ -6,6 +6,7 @@ test.each([
   ['1830', 18, 30],
   ['830 pm', 20, 30],
   ['9.05', 9, 5],
+  ['20 h 30', 20, 30],
   ['6', 6, 0],
   ['6 pm', 18, 0],
   ['3pm', 15, 0],
@@ -27,8 +28,10 @@ test.each(['', 'noon', '25:00', '12:75', '8 Uhr 30'])('refuses "%s"', text => {
 
 test.each([
   ['en', '8 in the evening'],
+  ['en', '8 tonight'],
   ['de', '8 Uhr abends'],
   ['fr', "3 h de l'après-midi"],
+  ['it', '8 della sera'],
   ['ru', '8 вечера'],
 ])('in %s, "%s" isn’t read as the morning', (locale, text) => {
   expect(parseTime(text, locale)).toBeNull();

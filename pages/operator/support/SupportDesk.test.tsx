@@ -154,13 +154,14 @@ test('whoever is about to send an answer learns that another one has just gone o
     fireEvent.click(await screen.findByRole('checkbox', { name: /^I have reviewed/ }));
     fireEvent.click(screen.getByRole('button', { name: 'Queue saved reply' }));
   };
+  const sendElsewhere = async (body: string) => {
+    const { id: draftEntryId, request_id } = world.db(support_events).find({ body })!;
+    const saved = await rootSupportService.getSavedReplyDelivery(request_id, draftEntryId);
+    const { replySha256, recipientVersion } = dataOf(saved).data.review!;
+    await changeElsewhere({ operation: 'reply_queue', draftEntryId, replySha256, recipientVersion });
+  };
   await look('Try a cable.');
-
-  const { id: draftEntryId, request_id } = world.db(support_events).find({ body: 'It is the driver.' })!;
-  const { replySha256, recipientVersion } = dataOf(
-    await rootSupportService.getSavedReplyDelivery(request_id, draftEntryId),
-  ).data.review!;
-  await changeElsewhere({ operation: 'reply_queue', draftEntryId, replySha256, recipientVersion });
+  await sendElsewhere('It is the driver.');
   const mailsToBen = () => world.db(mails).where({ recipient: smallPeople.ben.email });
   await send();
   await screen.findByText(/^Another reply to this request/);
@@ -172,8 +173,11 @@ test('whoever is about to send an answer learns that another one has just gone o
   await press('Save draft');
   await request.findByText('Did it help?', { selector: 'p' });
   await look('Did it help?');
+  // A colleague sends the very same.
+  await sendElsewhere('Did it help?');
   await send();
-  await expect.poll(mailsToBen).toHaveLength(3);
+  await waitFor(() => expect(screen.queryByRole('dialog', { name: 'Complete saved reply' })).toBeNull());
+  expect(mailsToBen()).toHaveLength(3);
 });
 
 test('whoever asks again from elsewhere reads that a colleague was quicker', async () => {

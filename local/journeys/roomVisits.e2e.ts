@@ -32,8 +32,8 @@ test('whoever looks at another channel sees at once who comes into a room, leave
   await dock(ben).getByRole('button', { name: 'Leave' }).waitFor();
   expect(await look(ben)).toMatchObject({
     muted: true,
-    // Each room begins with its sound on.
-    deafened: false,
+    // Only the way back into the same room leaves its sound off.
+    deafened: true,
     participants: [{ isMicrophoneEnabled: false }],
   });
   await see('Ben');

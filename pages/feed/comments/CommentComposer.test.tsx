@@ -34,6 +34,8 @@ test('whoever writes on while a comment is on its way loses nothing of the next 
   expect(field).toHaveProperty('readOnly', false);
   fireEvent.change(field, { target: { value: 'Count me inWith cake' } });
   const comment = { id: 'c', authorId: 'linus', body: 'Count me in', createdAt: '' };
-  await act(async () => sending.resolve({ ok: true, data: comment }));
+  sending.resolve({ ok: true, data: comment });
+  await sending.promise;
   expect(field).toHaveProperty('value', 'With cake');
+  await act(async () => {});
 });

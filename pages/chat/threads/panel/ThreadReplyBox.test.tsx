@@ -34,6 +34,20 @@ test('a reply leaves the field once it is sent, also when the thread was opened 
   expect(field().value).toBe('');
 });
 
+test('a reply that is sent leaves the field before the next letter of whoever writes on', async () => {
+  const { shell } = renderInShell(box);
+  const sending = Promise.withResolvers<Awaited<ReturnType<ReturnType<typeof threadService.make>['sendMessage']>>>();
+  vi.spyOn(shell.use(threadService), 'sendMessage').mockReturnValue(sending.promise);
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
+  fireEvent.change(field, { target: { value: 'With milk' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  fireEvent.change(field, { target: { value: 'With milkA' } });
+  sending.resolve({ ok: true, data: { id: 'r', threadId: 't', authorId: 'linus', body: 'With milk', createdAt: '' } });
+  await sending.promise;
+  expect(field.value).toBe('A');
+  await act(async () => {});
+});
+
 test('a reply that was begun is still there after a restart', () => {
   const field = () => screen.getByRole<HTMLTextAreaElement>('textbox');
   const { unmount } = renderInShell(box);

@@ -1,4 +1,5 @@
 import { type SubmitEvent, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { commentDrafts } from '#feed/comments/commentDrafts.ts';
@@ -104,9 +105,9 @@ function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => voi
       if (!form.current && !shell.hasEnded) pushFailure(answer.error);
       return;
     }
-    // Whoever writes on has begun the next one.
+    // Whoever writes on has begun the next one. Their next letter would else bring back what is sent.
     const { text: now = '' } = drafts.get(clipId) ?? {};
-    write(now.startsWith(draft.text) ? now.slice(draft.text.length) : now);
+    flushSync(() => write(now.startsWith(draft.text) ? now.slice(draft.text.length) : now));
     onSent();
   }
   return (

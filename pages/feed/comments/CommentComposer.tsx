@@ -47,6 +47,8 @@ export function CommentComposer({ item, field }: { item: MentionFeedItem; field:
     const { text: now = '' } = drafts.get(messageId) ?? {};
     flushSync(() => write(now.startsWith(draft.text) ? now.slice(draft.text.length) : now));
     setProgress('writing');
+    // An earlier attempt may have arrived, though its answer got lost.
+    if (commentPreview.some(({ id }) => id === answer.data.id)) return;
     const shown = { commentCount: commentCount + 1, commentPreview: [answer.data, ...commentPreview].slice(0, 2) };
     await shell.use(feed).wish(messageId, shown, Promise.resolve(answer));
   }

@@ -18,8 +18,8 @@ interface PostPreviewCardProps {
   target: { readonly canonicalUrl: string; readonly post: PostLinkTarget };
 }
 
-/** Nobody is told when somebody corrects or takes back what others link to. */
-const longestOutdated = 60_000;
+/** Nobody is told when somebody corrects or takes back what others link to. Each card asks for itself. */
+const longestOutdated = 180_000;
 
 /** The message that a text links to. */
 export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewCardProps) {

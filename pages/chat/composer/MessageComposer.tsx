@@ -118,6 +118,8 @@ function ChannelComposer(props: MessageComposerProps) {
       props.onEditLast();
     }
     if (event.key !== 'Enter' || event.shiftKey) return;
+    // Whoever is quicker than the connection begins a new line.
+    if (message.isSending && !event.repeat) return;
     event.preventDefault();
     // Whoever holds it a little long has chosen a name or opened this place with it.
     if (!event.repeat) send();

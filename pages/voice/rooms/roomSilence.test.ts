@@ -136,12 +136,14 @@ test('a call opens nobody’s microphone who has muted themselves in the room th
   expect(await enter()).toMatchObject({ muted: true });
 });
 
-test('who has muted themselves in a call comes back into it like that after a restart, and is heard in the next one', async () => {
+test('who has muted themselves in a call comes back into it like that after a restart, also goes on like that in a voice room, and is heard in the next call', async () => {
   const { voice } = start();
   const call = { ...hall, roomName: 'direct-call:1', roomContext: { communityId: '', channelId: '' } };
   voice.set(call);
   voice.set({ ...call, muted: true });
-  const { answerCall } = start();
+  const { voice: returned, answerCall, enter } = start();
   expect(await answerCall()).toMatchObject({ muted: true });
   expect(await answerCall('direct-call:2')).toMatchObject({ muted: false });
+  returned.set({ ...call, muted: true });
+  expect(await enter()).toMatchObject({ muted: true });
 });

@@ -40,7 +40,8 @@ export const roomSilence = kept('roomSilence', ({ use, userId }) => {
   return {
     getNext(channelId: string): Partial<RoomSilence> {
       const now = voice.getSnapshot();
-      if (hasRoom(now)) return { muted: last.muted || (now.muted && now.roomName === heardIn) };
+      const isOwnWish = now.muted && (now.roomName === heardIn || now.roomName === mutedCall);
+      if (hasRoom(now)) return { muted: last.muted || isOwnWish };
       const isReturn = use(lastRoom).getSnapshot()?.channelId === channelId;
       return { muted: last.muted, deafened: last.deafened && isReturn };
     },

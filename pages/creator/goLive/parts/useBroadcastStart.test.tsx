@@ -26,6 +26,9 @@ test('whoever switches their microphone off while a stream begins is muted once 
   fireEvent.click(screen.getByRole('button'));
   const switchOff = () => shell.use(goLiveDraft).update(draft => ({ ...draft, hasMicrophone: false }));
   switchOff();
+  // They may still talk elsewhere, and go on there if nothing comes of the stream.
+  voice.set({ ...idleVoice, status: 'connected', roomContext: { communityId: 'sky', channelId: 'hall' } });
+  switchOff();
   expect(service.setMuted).not.toHaveBeenCalled();
   voice.set({ ...idleVoice, status: 'connecting' });
   switchOff();

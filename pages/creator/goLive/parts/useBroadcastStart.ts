@@ -47,7 +47,10 @@ export function useBroadcastStart() {
     const voice = use(voiceSession);
     // Whoever thinks better of it meanwhile is neither heard nor seen. Before there is a room, their choice goes with them.
     const stopFollowing = draft.subscribe(({ hasMicrophone }) => {
-      if (!hasMicrophone && hasRoom(voice.getSnapshot())) void voice.service?.setMuted(true);
+      const now = voice.getSnapshot();
+      // Until then they may talk in another one.
+      const isThere = hasRoom(now) && now.roomContext?.channelId === target.channelId;
+      if (!hasMicrophone && isThere) void voice.service?.setMuted(true);
     });
     const answer = await beginBroadcast(
       {

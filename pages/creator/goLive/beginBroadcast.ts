@@ -23,7 +23,7 @@ export interface BroadcastPlan {
   readonly communityName: string;
   readonly channelName: string;
   readonly screen: PreparedScreen;
-  /* Both may change until they count. */
+  /** Read only when it counts, as is the camera: people may think better of both while their stream begins. */
   readonly isMuted: boolean;
   /** Undefined for those who don't want to be seen. */
   readonly cameraDeviceId: string | undefined;

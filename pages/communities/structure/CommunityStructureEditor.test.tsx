@@ -117,11 +117,12 @@ test('only the owner deletes channels, and never the last one', () => {
   expect(screen.queryByRole('button', { name: 'Delete channel' })).toBeNull();
 });
 
-test('when a category goes, what stands in its place has the focus', async () => {
+test('the question names the category, and when it goes, what stands in its place has the focus', async () => {
   show([talk, attic]);
   button('Delete').focus();
   await press(button('Delete'));
-  await press(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Delete' }));
+  const question = screen.getByRole('alertdialog', { name: 'Delete Talk?' });
+  await press(within(question).getByRole('button', { name: 'Delete' }));
   expect(channels()).toEqual(['boxes', 'welcome', 'stars', 'moons']);
   await vi.waitFor(() => expect(document.activeElement?.textContent).toContain('Attic'));
 });

@@ -6,7 +6,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { moveBetweenStops, useOneTabStop } from '#ui/layout/oneTabStop.ts';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
-import { isStoredCategory } from '../../rules/channelCategories.ts';
+import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import type { StructureEditorProps } from '../CommunityStructureEditor.tsx';
 import { firstOverrideChoice, OverrideEditor } from './OverrideEditor.tsx';
 import { StructureCategoryCard } from './StructureCategoryCard.tsx';
@@ -84,7 +84,7 @@ export function TextStructure(props: StructureEditorProps) {
       {doomed && (
         <ConfirmDialog
           open
-          title={t('structure.deleteCategory')}
+          title={t('structure.deleteSection', { name: titleOfCategory(doomed, t) })}
           body={t('structure.deleteCategoryHint')}
           verb={t('structure.confirmDelete')}
           tone="danger"

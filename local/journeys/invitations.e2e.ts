@@ -135,10 +135,12 @@ test('an invitation that doesn’t work says why, and takes another one', async 
   await manage(ada, 'Invitations');
   const withdraw = ada.page.getByRole('button', { name: /^Revoke: / });
   await withdraw.first().waitFor();
-  while (await withdraw.count()) {
+  for (let left = await withdraw.count(); left > 0; left--) {
     await withdraw.first().click();
-    await ada.page.getByRole('alertdialog').getByRole('button', { name: 'Revoke' }).click();
-    await ada.page.getByRole('alertdialog').waitFor({ state: 'detached' });
+    // The next one moves up under the pointer, so the question says which it is about.
+    const question = ada.page.getByRole('alertdialog').filter({ hasText: /Joined: \d/ });
+    await question.getByRole('button', { name: 'Revoke' }).click();
+    await expect.poll(() => withdraw.count()).toBe(left - 1);
   }
   await join().click();
   await cem.page.getByText('This invitation was withdrawn').waitFor();

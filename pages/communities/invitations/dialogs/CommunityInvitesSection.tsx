@@ -15,7 +15,7 @@ import { communityInviteService } from '../communityInviteService.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { secretCommunityService } from '../secretCommunityService.ts';
 import { InviteRow } from './InviteRow.tsx';
-import { RevokeInvite } from './RevokeInvite.tsx';
+import { RevokeInvite, type UnwantedInvite } from './RevokeInvite.tsx';
 import { SecretInviteRow } from './SecretInviteRow.tsx';
 import './CommunityInvitesSection.css';
 
@@ -54,7 +54,7 @@ interface CommunityInviteManagementProps<Invite> {
   openInvite: (() => void) | undefined;
   /** What the list can be narrowed to. */
   statusOf(invite: Invite): InviteLifecycleStatus | undefined;
-  draw(invite: Invite, onRevoke: (inviteId: string) => void): ReactNode;
+  draw(invite: Invite, onRevoke: (invite: UnwantedInvite) => void): ReactNode;
 }
 
 function CommunityInviteManagement<Invite>({
@@ -70,7 +70,7 @@ function CommunityInviteManagement<Invite>({
   const copy = inviteCopy(locale);
   const invites = useLoaded(communityId, () => service.listInvites(communityId));
   const [filter, setFilter] = useState<InviteLifecycleStatus>();
-  const [revoking, setRevoking] = useState<string>();
+  const [revoking, setRevoking] = useState<UnwantedInvite>();
 
   if (invites.state !== 'there' || !invites.data.length) {
     const nothing = (
@@ -120,12 +120,14 @@ function CommunityInviteManagement<Invite>({
         )}
       </div>
       {shown.map(invite => draw(invite, setRevoking))}
-      <RevokeInvite
-        service={service}
-        inviteId={revoking}
-        onClose={() => setRevoking(undefined)}
-        onRevoked={invites.reload}
-      />
+      {revoking && (
+        <RevokeInvite
+          service={service}
+          invite={revoking}
+          onClose={() => setRevoking(undefined)}
+          onRevoked={invites.reload}
+        />
+      )}
     </>
   );
 }

@@ -17,7 +17,7 @@ import { getInviteLink } from '../inviteLink.ts';
 import { CopyButtons } from './CopyButtons.tsx';
 import { holdFoot } from './holdFoot.ts';
 import { NewLink } from './NewLink.tsx';
-import { RevokeInvite } from './RevokeInvite.tsx';
+import { RevokeInvite, type UnwantedInvite } from './RevokeInvite.tsx';
 import './InviteMaker.css';
 
 interface InviteMakerProps<Invite, NewInvite> {
@@ -40,7 +40,7 @@ interface InviteMakerProps<Invite, NewInvite> {
   drawSending?(created: NewInvite | undefined, make: () => Promise<ServiceResult<NewInvite>>): ReactNode;
   /** Other ways for a link to reach people, beside the one to copy it. */
   drawSharing?(created: NewInvite): ReactNode;
-  drawRow(invite: Invite, onRevoke: (inviteId: string) => void): ReactNode;
+  drawRow(invite: Invite, onRevoke: (invite: UnwantedInvite) => void): ReactNode;
   onClose(): void;
   /** The form's fields. */
   children: ReactNode;
@@ -71,7 +71,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   // biome-ignore lint/correctness/useExhaustiveDependencies: whoever has just come may have come with this link
   useEffect(() => void lookAgain(), [memberCount]);
   const [copied, setCopied] = useState<string>();
-  const [revoking, setRevoking] = useState<string>();
+  const [revoking, setRevoking] = useState<UnwantedInvite>();
   const [isBusy, setBusy] = useState(false);
   const [problem, setProblem] = useState<string>();
   // A new link has the dialog to itself.
@@ -112,7 +112,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
     void makeAndCopy(write);
   }
   function finishRevoking() {
-    if (revoking === created?.id) beginAnew();
+    if (revoking?.id === created?.id) beginAnew();
     else invites.reload();
   }
   const actions = (
@@ -154,7 +154,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
           hint={texts.once}
           isPersonal={!write}
           onAnother={beginAnew}
-          onRevoke={() => setRevoking(shown.id)}
+          onRevoke={() => setRevoking({ id: shown.id, name: describe(shown) })}
         >
           {drawSharing?.(shown)}
         </NewLink>
@@ -179,12 +179,14 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
           {recent.map(invite => drawRow(invite, setRevoking))}
         </section>
       )}
-      <RevokeInvite
-        service={service}
-        inviteId={revoking}
-        onClose={() => setRevoking(undefined)}
-        onRevoked={finishRevoking}
-      />
+      {revoking && (
+        <RevokeInvite
+          service={service}
+          invite={revoking}
+          onClose={() => setRevoking(undefined)}
+          onRevoked={finishRevoking}
+        />
+      )}
     </Dialog>
   );
 }

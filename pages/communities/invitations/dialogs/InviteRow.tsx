@@ -9,6 +9,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { getLifecycleStatus, type InviteCampaignRecord, type InviteLifecycleStatus } from '../communityInvite.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { describeInvite } from './describeInvite.ts';
+import type { UnwantedInvite } from './RevokeInvite.tsx';
 import './InviteRow.css';
 
 const tones: Readonly<Record<InviteLifecycleStatus, TagProps['tone']>> = {
@@ -22,7 +23,7 @@ interface InviteRowProps {
   invite: InviteCampaignRecord;
   /** Shows when it was made, how far it is used up and when it was last, where there is room for it. */
   showsUse?: boolean;
-  onRevoke(inviteId: string): void;
+  onRevoke(invite: UnwantedInvite): void;
 }
 
 /** One link: who made it, what became of it, and the way to end it. */
@@ -57,7 +58,7 @@ export function InviteRow({ invite, showsUse = false, onRevoke }: InviteRowProps
               icon="trash"
               size="s"
               label={joinLabel(t('privateInvite.revoke'), label, locale)}
-              onClick={() => onRevoke(invite.id)}
+              onClick={() => onRevoke({ id: invite.id, name: `${label} · ${describeInvite(invite, locale)}` })}
             />
           )}
         </span>

@@ -6,21 +6,26 @@ import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { inviteCopy } from '../inviteCopy.ts';
 
+export interface UnwantedInvite {
+  readonly id: string;
+  /** What tells it from those beside it. */
+  readonly name: string;
+}
+
 interface RevokeInviteProps {
   service: { revokeInvite(inviteId: string): Promise<ServiceResult<unknown>> };
-  /** Undefined while there is nothing to ask. */
-  inviteId: string | undefined;
+  invite: UnwantedInvite;
   onClose(): void;
   onRevoked(): void;
 }
 
 /** Asks before an invitation ends that others may hold. */
-export function RevokeInvite({ service, inviteId, onClose, onRevoked }: RevokeInviteProps) {
+export function RevokeInvite({ service, invite: { id, name }, onClose, onRevoked }: RevokeInviteProps) {
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
   const [isBusy, setBusy] = useState(false);
 
-  async function revoke(id: string) {
+  async function revoke() {
     setBusy(true);
     const revoked = await service.revokeInvite(id);
     setBusy(false);
@@ -31,14 +36,14 @@ export function RevokeInvite({ service, inviteId, onClose, onRevoked }: RevokeIn
   }
   return (
     <ConfirmDialog
-      open={inviteId !== undefined}
+      open
       tone="danger"
       title={copy.revokeTitle}
-      body={copy.revokeBody}
+      body={`${name}. ${copy.revokeBody}`}
       verb={t('privateInvite.revoke')}
       busy={isBusy}
       onClose={onClose}
-      onConfirm={() => inviteId && void revoke(inviteId)}
+      onConfirm={() => void revoke()}
     />
   );
 }

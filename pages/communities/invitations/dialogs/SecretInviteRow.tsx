@@ -8,10 +8,11 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { SecretInviteRecord } from '../secretCommunityService.ts';
+import type { UnwantedInvite } from './RevokeInvite.tsx';
 
 interface SecretInviteRowProps {
   invite: SecretInviteRecord;
-  onRevoke(inviteId: string): void;
+  onRevoke(invite: UnwantedInvite): void;
 }
 
 /** One person's invitation into a secret community. */
@@ -30,7 +31,7 @@ export function SecretInviteRow({ invite, onRevoke }: SecretInviteRowProps) {
             icon="trash"
             size="s"
             label={joinLabel(t('privateInvite.revoke'), name, locale)}
-            onClick={() => onRevoke(invite.id)}
+            onClick={() => onRevoke({ id: invite.id, name })}
           />
         )
       }

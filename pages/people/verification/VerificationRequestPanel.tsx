@@ -11,8 +11,14 @@ import { isActiveRequest, type VerificationRequest, type VerificationTarget } fr
 import { verificationService } from './verificationService.ts';
 import './VerificationRequestPanel.css';
 
+interface VerificationRequestPanelProps {
+  target: VerificationTarget;
+  /** Always the same function. */
+  onUnsaved(isUnsaved: boolean): void;
+}
+
 /** Where people ask to be verified, and follow what became of it. */
-export function VerificationRequestPanel({ target }: { target: VerificationTarget }) {
+export function VerificationRequestPanel({ target, onUnsaved }: VerificationRequestPanelProps) {
   const { t, locale } = useTranslation('profile');
   const copy = verificationCopy(locale);
   const key = target.kind === 'profile' ? 'profile' : target.id;
@@ -43,6 +49,7 @@ export function VerificationRequestPanel({ target }: { target: VerificationTarge
                 target={target}
                 onSent={sent => requests.update(all => [sent, ...all])}
                 onUncertain={requests.reload}
+                onUnsaved={onUnsaved}
               />
             )}
           </>

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { verification_badges } from '#local/backend/modules/people/badges.ts';
@@ -7,7 +7,7 @@ import { verification_reviewers } from '#local/backend/modules/people/verificati
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { VerificationRequestPanel } from './VerificationRequestPanel.tsx';
+import { ProfileVerificationDialog } from './ProfileVerificationDialog.tsx';
 import { createVerificationService } from './verificationService.ts';
 
 const world = openSmallWorld({ each: true });
@@ -17,13 +17,16 @@ const write = (label: RegExp, value: string) => fireEvent.change(screen.getByLab
 const submit = () => screen.getByRole<HTMLButtonElement>('button', { name: 'Submit for review' });
 const reason = 'I lead the observatory of Izmir.';
 
-test('somebody applies, keeps their words when it fails, and is verified by a reviewer', async () => {
+test('somebody applies, keeps their words when it fails or they press beside it, and is verified by a reviewer', async () => {
+  const onClose = vi.fn();
   setBackendClientOverride(world.ben);
-  renderInShell(<VerificationRequestPanel target={{ kind: 'profile' }} />);
+  renderInShell(<ProfileVerificationDialog onClose={onClose} />);
   await screen.findByText(/^Tell us why/);
   write(/^Why should/, `${reason.slice(0, 19)}   `);
   expect(submit().disabled).toBe(true);
   write(/^Why should/, reason);
+  fireEvent.click(document.querySelector('.ui-scrim')!);
+  expect(onClose).not.toHaveBeenCalled();
   const mend = world.trouble.drop('rpc/request_profile_verification');
   fireEvent.click(submit());
   await screen.findByText(/^Submission could not be confirmed/);

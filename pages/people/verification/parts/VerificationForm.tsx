@@ -1,4 +1,4 @@
-import { type SubmitEvent, useState } from 'react';
+import { type SubmitEvent, useEffect, useState } from 'react';
 import { writeUsed } from '#i18n/languages/writeNumber.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -23,9 +23,11 @@ interface VerificationFormProps {
   onSent(request: VerificationRequest): void;
   /** Nobody knows whether it has arrived. */
   onUncertain(): void;
+  /** Hears whether words would be lost if the person left now. Always the same function. */
+  onUnsaved(isUnsaved: boolean): void;
 }
 
-export function VerificationForm({ target, onSent, onUncertain }: VerificationFormProps) {
+export function VerificationForm({ target, onSent, onUncertain, onUnsaved }: VerificationFormProps) {
   const locale = useLocale();
   const copy = verificationCopy(locale);
   const categories: readonly VerificationCategory[] = verificationCategories[target.kind];
@@ -37,6 +39,11 @@ export function VerificationForm({ target, onSent, onUncertain }: VerificationFo
   const [hasFailed, setFailed] = useState(false);
   const officialLinks = readOfficialLinks(links);
   const isComplete = reason.trim().length >= shortestReason && officialLinks !== undefined;
+  const isWritten = (reason + links + supportingText).trim() !== '';
+  useEffect(() => {
+    onUnsaved(isWritten);
+    return () => onUnsaved(false);
+  }, [isWritten, onUnsaved]);
 
   async function send(event: SubmitEvent) {
     event.preventDefault();

@@ -53,6 +53,8 @@ export function SectionRow({ section, place, count, linked, onUpdate, onMove, on
         value={label}
         onChange={written => setTyped({ label: written, before: name })}
         onBlur={saveLabel}
+        // Whoever then leaves by Escape has saved it.
+        onKeyDown={({ key, nativeEvent }) => key === 'Enter' && !nativeEvent.isComposing && saveLabel()}
       />
       <Select
         aria-label={tCommon('communitySettings.visibility')}

@@ -1,7 +1,7 @@
 import { type SubmitEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -54,12 +54,11 @@ export function OverrideEditor(props: OverrideEditorProps) {
   const { communityId, channelId, roles, choice, isBusy, run, onChoose, onClose } = props;
   const { t } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
-  const explain = useCoreSocialError();
   const overrides = useLoaded(`${communityId} ${channelId}`, () =>
     communityStructureService.listChannelOverrides(communityId, channelId),
   );
   const isThere = overrides.state === 'there';
-  const [notice, setNotice] = useState<{ text: string; isFault: boolean }>();
+  const [isSaved, setSaved] = useState(false);
   const panel = useRef<HTMLElement>(null);
   const close = useEffectEvent(() => onClose());
   useEffect(() => addLayer(() => close()), []);
@@ -71,23 +70,25 @@ export function OverrideEditor(props: OverrideEditorProps) {
   // Nor is what a change came to left below it.
   const lines = isThere ? overrides.data.length : 0;
   useEffect(() => {
-    if (notice && lines) panel.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
-  }, [notice, lines]);
+    if (isSaved && lines) panel.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
+  }, [isSaved, lines]);
 
   /** What was said of the last choice would seem to hold for this one. */
   function choose(part: Partial<OverrideChoice>) {
-    setNotice(undefined);
+    setSaved(false);
     onChoose({ ...choice, ...part });
   }
   function save(event: SubmitEvent) {
     event.preventDefault();
     const { roleId } = choice;
     if (!roleId || isBusy) return;
-    setNotice(undefined);
+    setSaved(false);
     run(async () => {
       const answer = await communityStructureService.setChannelOverride({ ...choice, communityId, channelId, roleId });
-      setNotice({ text: answer.ok ? t('structure.overrideSaved') : explain(answer.error), isFault: !answer.ok });
-      if (answer.ok) overrides.reload();
+      // Whoever has left by now would believe that the channel is closed.
+      if (!answer.ok) return pushFailure(answer.error);
+      setSaved(true);
+      overrides.reload();
     });
   }
   const unknownRole = { systemKey: null, name: t('structure.role'), color: 'var(--ink-3)' };
@@ -123,9 +124,9 @@ export function OverrideEditor(props: OverrideEditorProps) {
           {t('structure.saveOverride')}
         </Button>
       </Form>
-      {notice && (
-        <Notice tone={notice.isFault ? 'danger' : 'success'} icon={notice.isFault ? 'warning' : 'checkCircle'}>
-          {notice.text}
+      {isSaved && (
+        <Notice tone="success" icon="checkCircle">
+          {t('structure.overrideSaved')}
         </Notice>
       )}
       <WhenLoaded loaded={overrides} skeleton={null} empty={<p>{t('structure.noOverrides')}</p>}>

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 import type { CommunitySection, SectionedKind } from '../../channels/communitySection.ts';
 import { communityStructureService } from '../../channels/communityStructureService.ts';
 import { sectionNews } from '../../channels/sectionNews.ts';
@@ -35,6 +35,8 @@ export function useSections(communityId: string, kind: SectionedKind) {
         setNotice(undefined);
         const answer = await ask(latest.current);
         if (!answer) return;
+        // Whoever has changed one may have left by now.
+        if (!answer.ok && latest.current.length) return pushFailure(answer.error);
         if (!answer.ok) return setNotice({ text: explain(answer.error), isFault: true });
         latest.current = apply(answer.data, latest.current);
         setSections(latest.current);

@@ -5,7 +5,7 @@ import { failure, type ServiceError, type ServiceResult } from '#core/values/ser
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
@@ -47,7 +47,8 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
       setRefusal(undefined);
       const answer = await request();
       if (answer.ok) return show(answer.data);
-      setRefusal(answer.error);
+      // Everything applies at once, so people leave before it is answered.
+      pushFailure(answer.error);
       // Another window may have been quicker: the next try begins with what holds now.
       const current = await profileBadgeService.read(userId);
       if (current.ok) show(current.data);

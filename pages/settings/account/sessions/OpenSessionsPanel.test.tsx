@@ -7,6 +7,7 @@ import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { ConfirmationProps } from '#shell/notices/askToConfirm.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { OpenSessionsPanel } from './OpenSessionsPanel.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
@@ -21,6 +22,7 @@ test.each([
   vi.spyOn(currentAccount, 'getSnapshot').mockReturnValue(account);
   const { auth } = createClient(world.address, world.publicKey, { auth: { persistSession: false } });
   await auth.signInWithPassword(smallPeople.ada);
+  const pushToast = vi.spyOn(toasts, 'pushToast');
   const { shell } = renderInShell(<OpenSessionsPanel />);
   fireEvent.click(await screen.findByRole('button', { name: 'Sign out all others' }));
   if (refused) world.trouble.refuse(`rpc/${refused}`, 500);
@@ -29,4 +31,6 @@ test.each([
   await screen.findByText(notice);
   await screen.findByRole('button', { name: 'Try again' });
   expect(screen.getByRole('status').textContent).toMatch(notice);
+  // Also once the settings are closed.
+  expect(pushToast.mock.calls).toHaveLength(refused === 'revoke_my_other_auth_sessions_v1' ? 1 : 0);
 });

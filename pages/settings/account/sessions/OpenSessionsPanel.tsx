@@ -13,6 +13,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { sessionDevice, sessionPlatform, sortSessions } from './sessionLabels.ts';
 import { sessionSecurityCopy } from './sessionSecurityCopy.ts';
@@ -76,6 +77,8 @@ function SessionSecurityList({ client, binding }: ListProps) {
       loaded.update(rows => rows.filter(row => (id ? row.sessionId !== id : row.current)));
     } else {
       setOutcome('endFailed');
+      // Whoever has closed the settings by now would believe that a lost device is signed out.
+      pushToast(copy.endFailed, 'error');
     }
     reload();
   }

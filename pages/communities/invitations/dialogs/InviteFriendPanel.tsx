@@ -12,6 +12,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
@@ -36,10 +37,10 @@ export function InviteFriendPanel({ community, invite, getInvite }: InviteFriend
   const { t: tCommon } = useTranslation('common');
   const explain = useCoreSocialError();
   const texts = useUiTexts();
-  const { use } = useShell();
+  const shell = useShell();
   const actions = usePersonActions();
   const guests = useGuests(community);
-  const friends = use(friendService);
+  const friends = shell.use(friendService);
   const { reading, outdated } = useStoreValue(friends, ({ reading, outdated }) => ({ reading, outdated }));
   const areUnread = reading === 'failed' || outdated.includes('relationships');
   const isNobodyLeft = reading === 'there' && !areUnread && !guests.length;
@@ -47,21 +48,21 @@ export function InviteFriendPanel({ community, invite, getInvite }: InviteFriend
   const [sending, setSending] = useState<string>();
   /** Another link can be sent to the same people again. */
   const [sent, setSent] = useState<readonly { inviteId: string; userId: string }[]>([]);
-  const [problem, setProblem] = useState<string>();
   const shown = guests.filter(friend => fitsIdentity(search, friend)).slice(0, mostShown);
 
-  async function send({ userId }: FriendRecord) {
+  async function send({ userId, displayName }: FriendRecord) {
     setSending(userId);
-    setProblem(undefined);
     const text = t('inviteFriend.messagePrefix', { community: community.name });
     const made = await getInvite();
     const answer = made.ok
-      ? await use(inviteFriendSender).send({ community, invite: made.data, friendId: userId, text })
+      ? await shell.use(inviteFriendSender).send({ community, invite: made.data, friendId: userId, text })
       : made;
     setSending(undefined);
+    if (shell.hasEnded) return;
     if (!answer.ok) {
       const { code } = answer.error;
-      setProblem(isSenderRefusal(code) ? t(`inviteFriend.${code}`) : explain(answer.error, true));
+      // Many have closed the invitations by now, and would believe that their friend has got it.
+      pushToast(isSenderRefusal(code) ? t(`inviteFriend.${code}`) : explain(answer.error, true), 'error', displayName);
     } else if (made.ok) setSent(others => [...others, { inviteId: made.data.id, userId }]);
   }
   return (
@@ -97,11 +98,6 @@ export function InviteFriendPanel({ community, invite, getInvite }: InviteFriend
         })}
       </ul>
       {shown.length === 0 && <PeopleSearchResults query={search} {...actions} />}
-      {problem && (
-        <Notice tone="danger" icon="warning">
-          {problem}
-        </Notice>
-      )}
     </section>
   );
 }

@@ -34,14 +34,16 @@ function show(id: string, roomName: string) {
 }
 const end = async () => fireEvent.click(await screen.findByRole('button', { name: 'End it' }));
 
-test('whoever ends the stream that this window sends also leaves its room, where nobody hears them any more', async () => {
+test('nobody hears those any more who end the stream that this window sends, also while the backend can’t be reached', async () => {
   const id = crypto.randomUUID();
   const roomName = `live-broadcast:${id}`;
   const { shell, leave } = show(id, roomName);
   shell.use(preparedBroadcast).enter({ id, roomName });
+  const letPass = world.trouble.hold('rpc/end_community_live_screen_session');
   await end();
   await vi.waitFor(() => expect(leave).toHaveBeenCalled());
-  expect(world.db(sessions).get(id)?.status).toBe('ended');
+  letPass();
+  await expect.poll(() => world.db(sessions).get(id)?.status).toBe('ended');
 });
 
 test('whoever ends the stream of a screen that they share in a voice channel shares it no longer', async () => {

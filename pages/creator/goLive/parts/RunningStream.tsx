@@ -19,12 +19,12 @@ export function RunningStream() {
   async function end(sessionId: string) {
     setEnding(true);
     const isSentHere = use(ownStream).getSnapshot() === sessionId;
+    // Nobody sees or hears them from here on, however long the backend takes.
+    await use(preparedBroadcast).leave(sessionId);
+    // In a voice channel the others in the room would go on seeing the screen.
+    if (isSentHere) await use(voiceSession).service?.stopScreenShare();
     const answer = await use(liveScreenShareRegistry).endLiveShareRegistration(sessionId);
-    if (answer.ok) {
-      await use(preparedBroadcast).leave(sessionId);
-      // In a voice channel the others in the room would go on seeing the screen.
-      if (isSentHere) await use(voiceSession).service?.stopScreenShare();
-    } else pushFailure(answer.error);
+    if (!answer.ok) pushFailure(answer.error);
     setEnding(false);
   }
   return (

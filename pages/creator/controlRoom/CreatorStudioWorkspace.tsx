@@ -46,8 +46,10 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
   const { t: tNow } = liveNowText.useTexts();
   const { t: tGifts } = receivedGiftsText.useTexts();
   const { use } = useShell();
-  const isHere = useStoreValue(use(preparedBroadcast), own => own?.id === liveSessionId);
-  const [wasHere, setWasHere] = useState(isHere);
+  const prepared = use(preparedBroadcast);
+  const isHere = useStoreValue(prepared, own => own?.id === liveSessionId);
+  // Whoever ends it while they look at something else comes here afterwards.
+  const [wasHere, setWasHere] = useState(isHere || prepared.isFinished(liveSessionId));
   if (isHere && !wasHere) setWasHere(true);
   const studio = useLoaded(liveSessionId, creatorStudioService.authorizeStudio.bind(null, liveSessionId));
   const { reload, update } = studio;

@@ -85,6 +85,8 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
       if (!isOver) finished = undefined;
       return answer.ok && !isOver ? failure('LIVE_END_FAILED', 'The broadcast goes on.') : answer;
     },
+    /** Whether the person has ended it themselves. The backend may not know yet. */
+    isFinished: (id: string): boolean => finished === id,
     getSnapshot: own.getSnapshot,
     subscribe: own.subscribe,
 

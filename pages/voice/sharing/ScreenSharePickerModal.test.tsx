@@ -80,3 +80,16 @@ test('whoever closes the choice while their screen is on its way to a meeting sh
   expect(await share.mock.results[0]!.value).toMatchObject({ ok: false });
   expect(service.startScreenShare).not.toHaveBeenCalled();
 });
+
+test.each([
+  ['calls back a screen that hadn’t appeared yet, as after a lost connection', false],
+  ['goes on showing what was there', true],
+])('whoever opens the choice again and chooses nothing %s', (_, screenSharing) => {
+  const stopScreenShare = vi.fn();
+  const voice = createStore({ ...idleVoice, status: 'connected', roomName: 'hall', screenSharing } as const);
+  const service = { stopScreenShare, leave: async () => {} };
+  const provides = [standIn(voiceSession, { ...voice, service: service as never })];
+  renderInShell(<ScreenSharePickerModal onClose={() => {}} />, [{ name: 'voice', provides }]);
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  expect(stopScreenShare).toHaveBeenCalledTimes(screenSharing ? 0 : 1);
+});

@@ -103,9 +103,10 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
     void start();
     return done;
   }
+  const [wasSharing] = useState(() => use(voiceSession).getSnapshot().screenSharing);
   function leave() {
-    // A screen that is on its way to a meeting is called back.
-    if (isSharing && !use(voiceSession).getSnapshot().screenSharing) void use(voiceSession).service?.stopScreenShare();
+    // A screen that is on its way is called back, also one that was chosen before this was opened again.
+    if (!prepare && !wasSharing) void use(voiceSession).service?.stopScreenShare();
     onClose();
   }
   return (

@@ -6,6 +6,7 @@ import { sidebarFoot } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { closingQuestion } from './closingQuestion.ts';
 
 const load = async () => (await import('./BroadcastBar.tsx')).BroadcastBar;
 
@@ -30,6 +31,7 @@ const isBroadcastingElsewhere = kept('isBroadcastingElsewhere', ({ use, navigati
 
 export const feature: Feature = {
   name: 'controlRoom',
+  keeps: [closingQuestion],
   adds: [
     add(channelListFoot, 15, { name: 'broadcastBar', load, when: isBroadcasting }),
     add(sidebarFoot, 22, { name: 'broadcastBar', load, when: isBroadcastingElsewhere }),

@@ -22,24 +22,39 @@ function talk() {
   const roomContext = { communityId: '', channelId: '' };
   const voice = createStore<VoiceSessionSnapshot>({ ...idleVoice, status: 'connected', roomContext });
   const hangUp = vi.fn(async () => voice.set(idleVoice));
-  const provides = [standIn(voiceSession, voice), standIn(ownCall, { ...createStore(undefined), leave: hangUp })];
+  const stopScreenShare = vi.fn();
+  const session = { ...voice, service: { stopScreenShare } as never };
+  const provides = [standIn(voiceSession, session), standIn(ownCall, { ...createStore(undefined), leave: hangUp })];
   const features = [{ name: 'voice', keeps: [closingQuestion], provides }];
   const shell = createShell({ features, userId: 'ada', report: vi.fn() });
   shell.start();
-  return { shell, hangUp, wish, close: (closing: Closing) => close(closing) };
+  const confirm = () => (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm();
+  return { shell, voice, hangUp, stopScreenShare, wish, confirm, close: (closing: Closing) => close(closing) };
 }
 
 test('whoever quits during a call is asked, and has hung up before the window is gone', async () => {
-  const { shell, hangUp, wish, close } = talk();
+  const { shell, hangUp, wish, confirm, close } = talk();
   await close('hide');
   expect(hangUp).not.toHaveBeenCalled();
   const closing = close('end');
   await vi.waitFor(() => expect(shell.dialogs.getSnapshot()).toHaveLength(1));
   wish.mockClear();
-  (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm();
+  confirm();
   await closing;
   expect(hangUp).toHaveBeenCalledOnce();
   expect(wish).toHaveBeenCalledWith('close');
+});
+
+test('whoever closes the window to the tray while the others see their screen is asked, and talks on without it', async () => {
+  const { shell, voice, hangUp, stopScreenShare, confirm, close } = talk();
+  voice.update(last => ({ ...last, screenSharing: true }));
+  const closing = close('hide');
+  await vi.waitFor(() => expect(shell.dialogs.getSnapshot()).toHaveLength(1));
+  confirm();
+  await closing;
+  expect(stopScreenShare).toHaveBeenCalledOnce();
+  expect(hangUp).not.toHaveBeenCalled();
+  await shell.stop();
 });
 
 test('whoever signs out during a call has hung up, and whoever is in none is done at once', async () => {

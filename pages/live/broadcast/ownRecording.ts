@@ -31,9 +31,14 @@ export const ownRecording = kept('ownRecording', ({ use }) => {
   return {
     learn,
     async begin(liveId: string): Promise<ServiceResult<{ readonly status: string }>> {
-      const answer = await (await load()).requestCapture(liveId);
+      const { requestCapture } = await load();
+      questions++;
+      // Everybody in the room hears so before they are recorded, also where the answer gets lost.
+      learn(liveId, 'REQUESTED');
+      const answer = await requestCapture(liveId);
       questions++;
       if (answer.ok) learn(liveId, answer.data.status);
+      else void look();
       return answer;
     },
     start(): () => void {

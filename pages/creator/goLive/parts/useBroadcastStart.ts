@@ -3,6 +3,7 @@ import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
+import { askBeforeClosing } from '#shell/entrance/askBeforeClosing.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
@@ -16,7 +17,7 @@ import { ownBroadcasts } from '../ownBroadcasts.ts';
 import type { BroadcastTarget } from '../ownLiveSessionService.ts';
 import { goLiveDraft } from './goLiveDraft.ts';
 
-/** Goes live with what the draft says. Whoever leaves the view before that has changed their mind. */
+/** Goes live with what the draft says. Whoever leaves the view or closes the window before that has changed their mind. */
 export function useBroadcastStart() {
   const { t } = goLiveText.useTexts();
   const { t: tVoice } = useTranslation('voice');
@@ -52,6 +53,11 @@ export function useBroadcastStart() {
       const isThere = hasRoom(now) && now.roomContext?.channelId === target.channelId;
       if (!hasMicrophone && isThere) void voice.service?.setMuted(true);
     });
+    const stopAsking = askBeforeClosing(async () => {
+      own.abort();
+      return true;
+    });
+    own.signal.addEventListener('abort', stopAsking);
     const answer = await beginBroadcast(
       {
         voice,
@@ -87,8 +93,9 @@ export function useBroadcastStart() {
       own.signal,
     );
     stopFollowing();
-    if (own.signal.aborted) return false;
+    stopAsking();
     setStarting(false);
+    if (own.signal.aborted) return false;
     if (!answer.ok) {
       setError(answer.error);
       return false;

@@ -47,12 +47,15 @@ test('whoever quits during a call is asked, and has hung up before the window is
 
 test('whoever closes the window to the tray while the others see their screen is asked, and talks on without it', async () => {
   const { shell, voice, hangUp, stopScreenShare, confirm, close } = talk();
+  // One may be on its way.
+  await close('hide');
+  expect(stopScreenShare).toHaveBeenCalledOnce();
   voice.update(last => ({ ...last, screenSharing: true }));
   const closing = close('hide');
   await vi.waitFor(() => expect(shell.dialogs.getSnapshot()).toHaveLength(1));
   confirm();
   await closing;
-  expect(stopScreenShare).toHaveBeenCalledOnce();
+  expect(stopScreenShare).toHaveBeenCalledTimes(2);
   expect(hangUp).not.toHaveBeenCalled();
   await shell.stop();
 });

@@ -8,23 +8,27 @@ const clean = async (content: Uint8Array, type: string) => {
   return Buffer.from(await file.arrayBuffer());
 };
 
-test('a photo keeps how it was held and what it shows, not where and with what it was taken', async () => {
-  const notes = { IFD0: { Make: 'Telephone' }, IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '48/1 8/1 14/1' } };
-  const photo = await sharp({ create: { width: 30, height: 20, channels: 3, background: 'teal' } })
-    .withExif(notes)
-    .withMetadata({ orientation: 6 })
-    .withXmp('<x:xmpmeta xmlns:x="adobe:ns:meta/"><a exif:GPSLatitude="48,8.2N"/></x:xmpmeta>')
-    .jpeg()
-    .toBuffer();
-  expect(photo.includes('Telephone') && photo.includes('GPSLatitude')).toBe(true);
+test.each(['jpeg', 'png', 'webp'] as const)(
+  'a photo (%s) keeps how it was held and what it shows, not where and with what it was taken',
+  async format => {
+    const notes = { IFD0: { Make: 'Telephone' }, IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '48/1 8/1 14/1' } };
+    const photo = await sharp({ create: { width: 30, height: 20, channels: 3, background: 'teal' } })
+      .withExif(notes)
+      .withMetadata({ orientation: 6 })
+      .withXmp('<x:xmpmeta xmlns:x="adobe:ns:meta/"><a exif:GPSLatitude="48,8.2N"/></x:xmpmeta>')
+      .toFormat(format)
+      .toBuffer();
+    const taken = await sharp(photo).metadata();
+    expect([taken.exif?.includes('Telephone'), taken.xmp?.includes('GPSLatitude')]).toEqual([true, true]);
 
-  const cleaned = await clean(photo, 'image/jpeg');
-  const { orientation, exif } = await sharp(cleaned).metadata();
-  expect(orientation).toBe(6);
-  expect(exif!.subarray(28).every(byte => byte === 0)).toBe(true);
-  expect(cleaned.includes('GPSLatitude')).toBe(false);
-  expect(await sharp(cleaned).raw().toBuffer()).toEqual(await sharp(photo).raw().toBuffer());
-});
+    const cleaned = await clean(photo, `image/${format}`);
+    const { orientation, exif, xmp } = await sharp(cleaned).metadata();
+    expect(orientation).toBe(6);
+    expect(exif!.subarray(28).every(byte => byte === 0)).toBe(true);
+    expect(xmp?.some(byte => byte !== 0) ?? false).toBe(false);
+    expect(await sharp(cleaned).raw().toBuffer()).toEqual(await sharp(photo).raw().toBuffer());
+  },
+);
 
 test('a film forgets its place and stays the same otherwise', async () => {
   const box = (name: string, ...parts: Uint8Array[]) => {

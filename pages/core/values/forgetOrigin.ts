@@ -9,6 +9,8 @@ export async function forgetOrigin(file: File): Promise<File> {
   const bytes = new DataView(content);
   if (bytes.getUint16(0) === 0xff_d8) cleanPhoto(bytes);
   else if (bytes.getUint32(4) === nameOf('ftyp')) cleanFilm(bytes, 0, bytes.byteLength);
+  else if (bytes.getUint32(0) === nameOf('\u0089PNG')) cleanPng(bytes);
+  else if (bytes.getUint32(8) === nameOf('WEBP')) cleanWebp(bytes);
   else return file;
   return new File([content], file.name, { type: file.type, lastModified: file.lastModified });
 }
@@ -30,22 +32,28 @@ function cleanPhoto(bytes: DataView): void {
 
 function cleanNotes(notes: Uint8Array): void {
   const text = new TextDecoder('latin1').decode(notes);
-  if (text.startsWith('Exif')) {
-    const turn = readTurn(new DataView(notes.buffer, notes.byteOffset, notes.length));
-    notes.fill(0);
-    // How the camera was held has to stay, or the photo would lie on its side.
-    if (turn) notes.set([...letters('Exif\0\0MM\0*'), 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, turn]);
-  } else if (text.includes('GPS')) notes.fill(0);
+  if (text.startsWith('Exif')) keepTurn(notes);
+  else if (text.includes('GPS')) notes.fill(0);
+}
+
+/** How the camera was held has to stay, or the photo would lie on its side. Answers whether the notes said so. */
+function keepTurn(notes: Uint8Array): boolean {
+  // Some formats repeat their name, "Exif", before them.
+  const begin = notes[0] === 0x45 ? 6 : 0;
+  const own = notes.subarray(begin);
+  const turn = readTurn(new DataView(own.buffer, own.byteOffset, own.length));
+  notes.fill(0, turn && begin);
+  if (turn) own.set([...letters('MM\0*'), 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, turn]);
+  return turn !== undefined;
 }
 
 /** Of the entries in the first directory one tells it. */
 function readTurn(notes: DataView): number | undefined {
-  const begin = 6;
   const entry = 12;
   const orientation = 0x01_12;
-  if (notes.byteLength < begin + 8) return undefined;
-  const isLittle = notes.getUint16(begin) === 0x49_49;
-  const directory = begin + notes.getUint32(begin + 4, isLittle);
+  if (notes.byteLength < 8) return undefined;
+  const isLittle = notes.getUint16(0) === 0x49_49;
+  const directory = notes.getUint32(4, isLittle);
   if (directory + 2 > notes.byteLength) return undefined;
   const end = directory + 2 + notes.getUint16(directory, isLittle) * entry;
   for (let at = directory + 2; at + entry <= Math.min(end, notes.byteLength); at += entry) {
@@ -77,5 +85,48 @@ function cleanFilm(bytes: DataView, from: number, to: number): void {
       content.fill(0);
     }
     at = end;
+  }
+}
+
+const pngNotes = nameOf('eXIf');
+const pngTexts = ['tEXt', 'zTXt', 'iTXt'].map(nameOf);
+
+/** Photos of telephones become one where nobody reads their own format. Each chunk has its size, its name and a sum. */
+function cleanPng(bytes: DataView): void {
+  for (let at = 8; at + 12 <= bytes.byteLength; ) {
+    const name = bytes.getUint32(at + 4);
+    const end = at + 12 + bytes.getUint32(at);
+    if (end > bytes.byteLength) return;
+    if (name === pngNotes || pngTexts.includes(name)) {
+      const content = partOf(bytes, at + 8, end - 4);
+      if (name !== pngNotes || !keepTurn(content)) {
+        bytes.setUint32(at + 4, nameOf('frEe'));
+        content.fill(0);
+      }
+      bytes.setUint32(end - 4, sumOf(partOf(bytes, at + 4, end - 4)));
+    }
+    at = end;
+  }
+}
+
+/** The CRC-32 that a PNG is read by. */
+function sumOf(content: Uint8Array): number {
+  let sum = -1;
+  for (const byte of content) {
+    sum ^= byte;
+    for (let bit = 0; bit < 8; bit += 1) sum = (sum >>> 1) ^ (sum & 1 && 0xed_b8_83_20);
+  }
+  return ~sum;
+}
+
+/** Its parts begin at even places. */
+function cleanWebp(bytes: DataView): void {
+  for (let at = 12; at + 8 <= bytes.byteLength; ) {
+    const name = bytes.getUint32(at);
+    const size = bytes.getUint32(at + 4, true);
+    const content = partOf(bytes, at + 8, at + 8 + size);
+    if (name === nameOf('EXIF')) keepTurn(content);
+    else if (name === nameOf('XMP ')) content.fill(0);
+    at += 8 + size + (size % 2);
   }
 }

@@ -30,6 +30,15 @@ test.each(['jpeg', 'png', 'webp'] as const)(
   },
 );
 
+test('a photo leaves behind the film that a telephone has hidden in it', async () => {
+  const photo = await sharp({ create: { width: 30, height: 20, channels: 3, background: 'teal' } })
+    .jpeg()
+    .toBuffer();
+  const film = await readFile('local/backend/world/pictures/films/startrails.mp4');
+  const cleaned = await clean(Buffer.concat([photo, film]), 'image/jpeg');
+  expect(cleaned).toEqual(Buffer.concat([photo, Buffer.alloc(film.length)]));
+});
+
 test('a film forgets its place and stays the same otherwise', async () => {
   const box = (name: string, ...parts: Uint8Array[]) => {
     const head = Buffer.alloc(8);

@@ -24,10 +24,17 @@ function cleanPhoto(bytes: DataView): void {
   for (let at = 2; at + 4 < bytes.byteLength; ) {
     const kind = bytes.getUint16(at);
     const end = at + 2 + bytes.getUint16(at + 2);
+    if (kind === image) cleanMoments(partOf(bytes, end, bytes.byteLength));
     if (kind < 0xff_00 || kind === image) return;
     if (kind === notes) cleanNotes(partOf(bytes, at + 4, end));
     at = end;
   }
+}
+
+/** Many telephones put a short film behind the photo, of the moments around it and with their sound. Nobody sees it here. */
+function cleanMoments(rest: Uint8Array): void {
+  const film = new TextDecoder('latin1').decode(rest).search(/\0{3}.ftyp/s);
+  if (film >= 0) rest.fill(0, film);
 }
 
 function cleanNotes(notes: Uint8Array): void {

@@ -60,10 +60,11 @@ export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void
       const { target, key, defaultPrevented } = event;
       if (isWriting || !(isLetter(event) || isPaste(event)) || key === ' ' || defaultPrevented) return;
       if (shortcutService.isEditableTarget(target)) return;
-      const meansField = field.current?.closest('[data-single-keys]')
-        ? isInTalk(target)
-        : !(target instanceof Element && target.closest(ownKeys));
+      const place = target instanceof Element ? target.closest(ownKeys) : null;
+      const meansField = field.current?.closest('[data-single-keys]') ? isInTalk(target) : !place;
       if (meansField) field.current?.focus();
+      // Whoever has pressed something in a thread answers there, and not before the whole channel.
+      else place?.querySelector<HTMLElement>('.chat-short-composer textarea')?.focus();
     }
     window.addEventListener('keydown', takeKey);
     return () => window.removeEventListener('keydown', takeKey);

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, within } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
@@ -8,6 +8,7 @@ import { failure } from '#core/values/serviceResult.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { MessageComposer } from '../composer/MessageComposer.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { contentTranslationService } from '../translation/contentTranslationService.ts';
@@ -36,6 +37,37 @@ test('what is deleted while its thread is open can’t be read there any more', 
   expect(screen.getAllByText('Message 1')).toHaveLength(2);
   act(() => shell.use(messageStore).deleteLocalMessage(place));
   expect(screen.queryByText('Message 1')).toBeNull();
+});
+
+test('whoever has pressed a thread’s words writes there, and not before the whole channel', () => {
+  renderInShell(
+    <>
+      <MessageComposer
+        communityId="sky"
+        channel={{ id: 'stars', name: 'stars' }}
+        canAttach
+        onCancelReply={vi.fn()}
+        onSendMessage={vi.fn()}
+        onTypingStart={vi.fn()}
+        onTypingStop={vi.fn()}
+      />
+      <ThreadPanel
+        thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
+        community={sampleCommunity()}
+        parentMessage={sampleMessage(1)}
+        currentUser={{ userId: 'linus' }}
+        canSend={true}
+        longestText={4_000}
+        onClose={vi.fn()}
+      />
+    </>,
+  );
+  const panel = screen.getByRole('complementary');
+  const field = within(panel).getByRole('textbox');
+  field.blur();
+  panel.focus();
+  fireEvent.keyDown(document.activeElement!, { key: 'a' });
+  expect(document.activeElement).toBe(field);
 });
 
 test('an emoji in the name of a thread is the same picture as in its message', () => {

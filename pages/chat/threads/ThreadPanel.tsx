@@ -142,7 +142,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
   };
   const place = { communityId: thread.communityId, channelId: thread.channelId, id: thread.parentMessageId };
   return (
-    <Aside className="chat-thread" label={`${title}: ${name}`} onClose={props.onClose}>
+    <Aside className="chat-thread" tabIndex={-1} label={`${title}: ${name}`} onClose={props.onClose}>
       <header className="chat-thread-head">
         <div>
           <small>{title}</small>

@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { app, BrowserWindow, type Rectangle, screen } from 'electron';
 import type { Pushes, PushName } from '../contract/exchanges/exchanges.ts';
+import type { Closing } from '../contract/exchanges/windowExchanges.ts';
 import { push } from '../exchanges/push.ts';
 import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
 import { noteMainProcessEvent, notePreloadFailure } from '../health/processHealth.ts';
@@ -19,8 +20,8 @@ import { bringIntoView, fitOn, leastSize, loadWindowState, persistWindowState } 
 interface Needs {
   openExternal(url: string): void;
   waitsForAnswer: ClosingQuestion['holdsBack'];
-  /** Whether closing only hides the window. */
-  shouldInterceptMainWindowClose(): boolean;
+  /** What closing the window comes to now. */
+  foreseeClosing(): Closing;
   remembersBounds(): boolean;
   /** What the page of an automated run has to know. */
   pageArguments(): string[];
@@ -34,7 +35,7 @@ export type MainWindow = ReturnType<typeof createMainWindow>;
 
 /** The one window that shows the whole application. It may be closed and opened again. */
 export function createMainWindow(needs: Needs) {
-  const { openExternal, waitsForAnswer, shouldInterceptMainWindowClose, remembersBounds, pageArguments } = needs;
+  const { openExternal, waitsForAnswer, foreseeClosing, remembersBounds, pageArguments } = needs;
   let window: BrowserWindow | null = null;
   let hasLoaded = false;
   /** Maximising shows a hidden window, so it waits until the window may be seen. */
@@ -91,8 +92,8 @@ export function createMainWindow(needs: Needs) {
     opened.webContents.on('did-stop-loading', mailbox.flush);
     reviveCrashedPage(opened);
     opened.on('close', event => {
-      const hides = shouldInterceptMainWindowClose();
-      if (waitsForAnswer(event, hides ? 'hide' : 'end', () => opened.close()) || !hides) return;
+      const closing = foreseeClosing();
+      if (waitsForAnswer(event, closing, () => opened.close()) || closing === 'end') return;
       event.preventDefault();
       opened.hide();
     });

@@ -112,10 +112,14 @@ async function startAsking() {
 
 test('whoever closes the window or quits, the page asks first and decides', async () => {
   const { desktop, page, asked, ended } = await startAsking();
-  await desktop.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]?.close());
+  const close = () => desktop.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]?.close());
+  await close();
   await expect.poll(asked).toEqual(['hide']);
+  await page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'chat', conversationId: 'quay' }));
+  await close();
+  await expect.poll(asked).toEqual(['hide', 'giveWay']);
   await desktop.clickTrayItem('Quit Corvela');
-  await expect.poll(asked).toEqual(['hide', 'end']);
+  await expect.poll(asked).toEqual(['hide', 'giveWay', 'end']);
   expect((await desktop.windows())[0]).toMatchObject({ visible: true });
   await page.evaluate(() => zuvanDesktop.closing.wish('close')).catch(() => {});
   expect(await ended).toBe(0);

@@ -6,8 +6,8 @@ export type WindowAction = 'minimize' | 'maximize' | 'close';
 /** A page wants to ask its person before the window closes, has nothing to ask any more, or got a yes. */
 export type ClosingWish = 'ask' | 'free' | 'close';
 
-/** Whether the page lives on in the tray. */
-export type Closing = 'hide' | 'end';
+/** Whether the page lives on: in the tray, or behind small windows that show what it lends them. */
+export type Closing = 'hide' | 'giveWay' | 'end';
 
 /** `maximized` is true in full screen too. */
 export interface WindowRequests {
@@ -39,5 +39,5 @@ export const windowPayloads: Payloads<WindowRequests> = {
 
 export const windowPushes: PushReaders<WindowPushes> = {
   windowMaximizeStateChanged: Boolean,
-  windowClosingAsked: accept(isOneOf<Closing>('hide', 'end')),
+  windowClosingAsked: accept(isOneOf<Closing>('hide', 'giveWay', 'end')),
 };

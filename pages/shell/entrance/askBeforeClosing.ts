@@ -41,8 +41,8 @@ async function askAll(closing: Closing) {
     // A meeting goes on in a voice room and knows more of it: what began last asks first, and ends the other with it.
     for (const mayClose of [...questions].reverse()) if (questions.has(mayClose) && !(await mayClose(closing))) return;
     tellHost('close');
-    // In the tray the page lives on, and what it still has to ask with it.
-    if (closing === 'hide' && questions.size > 0) tellHost('ask');
+    // Hidden, the page lives on, and what it still has to ask with it.
+    if (closing !== 'end' && questions.size > 0) tellHost('ask');
   } finally {
     isAsking = false;
   }

@@ -12,10 +12,10 @@ import { ownCall } from './ownCall.ts';
 afterAll(() => vi.unstubAllGlobals());
 
 function talk() {
-  let close = async (_: Closing) => {};
+  let ask = async (_: Closing) => {};
   const wish = vi.fn(async () => {});
-  const onAsked = (listener: typeof close) => {
-    close = listener;
+  const onAsked = (listener: typeof ask) => {
+    ask = listener;
     return () => {};
   };
   vi.stubGlobal('window', { zuvanDesktop: { closing: { wish, onAsked } } });
@@ -23,13 +23,15 @@ function talk() {
   const voice = createStore<VoiceSessionSnapshot>({ ...idleVoice, status: 'connected', roomContext });
   const hangUp = vi.fn(async () => voice.set(idleVoice));
   const stopScreenShare = vi.fn();
-  const session = { ...voice, service: { stopScreenShare } as never };
+  const setCameraEnabled = vi.fn();
+  const session = { ...voice, service: { stopScreenShare, setCameraEnabled } as never };
   const provides = [standIn(voiceSession, session), standIn(ownCall, { ...createStore(undefined), leave: hangUp })];
   const features = [{ name: 'voice', keeps: [closingQuestion], provides }];
   const shell = createShell({ features, userId: 'ada', report: vi.fn() });
   shell.start();
   const confirm = () => (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm();
-  return { shell, voice, hangUp, stopScreenShare, wish, confirm, close: (closing: Closing) => close(closing) };
+  const close = (closing: Closing) => ask(closing);
+  return { shell, voice, hangUp, stopScreenShare, setCameraEnabled, wish, confirm, close };
 }
 
 test('whoever quits during a call is asked, and has hung up before the window is gone', async () => {
@@ -57,6 +59,15 @@ test('whoever closes the window to the tray while the others see their screen is
   await closing;
   expect(stopScreenShare).toHaveBeenCalledTimes(2);
   expect(hangUp).not.toHaveBeenCalled();
+  await shell.stop();
+});
+
+test('whoever closes the window to the tray is no longer seen, but for those who go on in a small window', async () => {
+  const { shell, setCameraEnabled, close } = talk();
+  await close('giveWay');
+  expect(setCameraEnabled).not.toHaveBeenCalled();
+  await close('hide');
+  expect(setCameraEnabled).toHaveBeenCalledExactlyOnceWith(false);
   await shell.stop();
 });
 

@@ -1,5 +1,6 @@
 import { globalShortcut } from 'electron';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { shortcuts } from '#local/shell/desktop/globalShortcut.ts';
 import { createCompanionShortcuts } from './companionShortcuts.ts';
 
 const first = { toggleMode: 'Alt+K', quickReply: 'Alt+L', muteToggle: 'Alt+M' };
@@ -9,6 +10,7 @@ const taken = () => ['Alt+K', 'Alt+L', 'Alt+M', 'Alt+X', 'Alt+Y'].filter(key => 
 let hasWindows: boolean;
 let alwaysWanted: string;
 let chosen: typeof first;
+const press = vi.fn();
 let keys: ReturnType<typeof createCompanionShortcuts>;
 
 beforeEach(() => {
@@ -18,7 +20,7 @@ beforeEach(() => {
   keys = createCompanionShortcuts({
     isWanted: name => hasWindows || name === alwaysWanted,
     chosen: () => chosen,
-    press: () => {},
+    press,
   });
   keys.follow();
 });
@@ -73,4 +75,21 @@ test('the keys before stay when two are the same or the new ones cannot be store
   };
   expect(() => keys.change(second, fail)).toThrow('The disk is full.');
   expect(taken()).toEqual(Object.values(first));
+});
+
+test.each([
+  ['is held', [0, 500, 533, 566, 600], 1],
+  ['is held and then pressed again', [0, 500, 533, 800], 2],
+  ['is pressed twice', [0, 250], 2],
+])('a key that %s does so much', (_, reports, times) => {
+  vi.useFakeTimers();
+  press.mockClear();
+  const start = performance.now();
+  for (const at of reports) {
+    vi.advanceTimersByTime(start + at - performance.now());
+    shortcuts.get('Alt+M')!();
+  }
+  vi.runAllTimers();
+  vi.useRealTimers();
+  expect(press).toHaveBeenCalledTimes(times);
 });

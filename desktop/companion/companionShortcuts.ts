@@ -11,15 +11,40 @@ interface Needs {
   press(name: ShortcutName): void;
 }
 
+/** In milliseconds: a key that is held is reported again after so long at most, and then this often. */
+const longestHold = 1000;
+const repeatTime = 100;
+
+/** Windows reports a key again and again while it is held. Whoever holds the one that mutes them would be heard again. */
+function onceWhileHeld(act: () => void): () => void {
+  let reportedAt = Number.NEGATIVE_INFINITY;
+  let second: NodeJS.Timeout | undefined;
+  return () => {
+    const before = reportedAt;
+    reportedAt = performance.now();
+    clearTimeout(second);
+    const pause = reportedAt - before;
+    if (pause > longestHold) act();
+    // Only the next report tells whether the key was pressed again or is held.
+    else if (pause > repeatTime) second = setTimeout(act, repeatTime);
+  };
+}
+
 /**
  * Three keys that work in every program, so they are taken from all others, and only while they are of use. Either all of
  * a set are registered or the set before stays.
  */
 export function createCompanionShortcuts({ isWanted, chosen, press }: Needs) {
   let registered: { name: ShortcutName; accelerator: string }[] = [];
+  // A key may be registered anew by what it does, while it is still held.
+  const answers = {
+    toggleMode: onceWhileHeld(() => press('toggleMode')),
+    quickReply: onceWhileHeld(() => press('quickReply')),
+    muteToggle: onceWhileHeld(() => press('muteToggle')),
+  };
 
   function take(name: ShortcutName, accelerator: string): boolean {
-    const isTaken = globalShortcut.register(accelerator, () => press(name));
+    const isTaken = globalShortcut.register(accelerator, answers[name]);
     if (isTaken) registered.push({ name, accelerator });
     return isTaken;
   }

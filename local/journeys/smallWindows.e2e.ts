@@ -90,19 +90,23 @@ test('one press of the key changes the microphone once, wherever the person is',
   await expect(ben.desktop.pressShortcut(muteKey)).rejects.toThrow('shortcut');
   await ben.page.keyboard.press('Control+Shift+M');
   await expect.poll(changes).toEqual([true, false]);
-  const pressedAt = performance.now();
+  let pressedAt = performance.now();
+  async function pressAgain() {
+    // Sooner than anybody can press it again, the key counts as the same press.
+    await expect.poll(() => performance.now() - pressedAt).toBeGreaterThan(200);
+    pressedAt = performance.now();
+    await ben.desktop.pressShortcut(muteKey);
+  }
 
   await press(ben, 'Switch to Corvela Companion');
   const home = await ben.small('home');
   await home.getByRole('button', { name: 'Unmute microphone' }).waitFor();
-  // Sooner than anybody can press it again, the key counts as the same press that came on another way.
-  await expect.poll(() => performance.now() - pressedAt).toBeGreaterThan(200);
-  await ben.desktop.pressShortcut(muteKey);
+  await pressAgain();
   await expect.poll(changes).toEqual([true, false, true]);
   await home.getByRole('button', { name: 'Mute microphone' }).waitFor();
 
   await home.evaluate(() => zuvanDesktop.companion.enterGamingMode());
-  await ben.desktop.pressShortcut(muteKey);
+  await pressAgain();
   await expect.poll(changes).toEqual([true, false, true, false]);
   await (await ben.small('gaming')).evaluate(() => zuvanDesktop.companion.exitGamingMode());
   await expect

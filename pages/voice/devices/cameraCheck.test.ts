@@ -133,3 +133,29 @@ test('what has happened to a camera is no news to whoever looks there another ti
   check.activate();
   expect(check.getSnapshot()).toMatchObject({ notice: null, error: null });
 });
+
+test('a camera films nobody whose window is closed into the tray, and shows them again in the open window', async () => {
+  const page = Object.assign(new EventTarget(), { hidden: false });
+  vi.stubGlobal('document', page);
+  const turn = (hidden: boolean) => {
+    page.hidden = hidden;
+    page.dispatchEvent(new Event('visibilitychange'));
+  };
+  const machine = new Machine();
+  const check = machine.start();
+  check.activate();
+  await check.startCameraPreview();
+  turn(true);
+  expect(areLive(machine)).toEqual([false]);
+  turn(false);
+  await vi.waitFor(() => expect(areLive(machine)).toEqual([false, true]));
+
+  check.stopCameraPreview();
+  turn(true);
+  // The door of a meeting opens by itself.
+  expect(await check.startCameraPreview()).toBe(false);
+  check.deactivate();
+  turn(false);
+  expect(areLive(machine)).toEqual([false, false]);
+  vi.unstubAllGlobals();
+});

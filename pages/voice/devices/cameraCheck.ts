@@ -27,6 +27,7 @@ export interface CameraCheck extends ReadableStore<CameraState> {
 const storageKey = 'zuvan.meeting-prejoin.v1';
 
 const dark = { cameraPreviewActive: false, cameraPreviewStream: null, busy: false } as const;
+const isWindowHidden = () => globalThis.document?.hidden === true;
 const size = { width: { ideal: 1280, max: 1280 }, height: { ideal: 720, max: 720 }, frameRate: { ideal: 24, max: 30 } };
 
 export function createCameraCheck(runtime: Pick<DeviceRuntime, 'media' | 'permissions' | 'storage'>): CameraCheck {
@@ -50,8 +51,11 @@ export function createCameraCheck(runtime: Pick<DeviceRuntime, 'media' | 'permis
   const patch = (change: Partial<CameraState>) => state.update(current => ({ ...current, ...change }));
   const previews = createTickets();
   const enqueue = createTaskQueues();
+  /** While nobody sees the window, the camera is off, and so is its light. The preview comes back with the window. */
+  let isResting = false;
 
   function stopCameraPreview(): void {
+    isResting = false;
     previews.clear();
     for (const track of state.getSnapshot().cameraPreviewStream?.getTracks() ?? []) track.stop();
     patch(dark);
@@ -97,6 +101,8 @@ export function createCameraCheck(runtime: Pick<DeviceRuntime, 'media' | 'permis
   async function startCameraPreview(): Promise<boolean> {
     if (!isSupported) return false;
     stopCameraPreview();
+    isResting = isWindowHidden();
+    if (isResting) return false;
     const isCurrent = previews.take('preview');
     patch({ busy: true, error: null, notice: null });
     const { selectedCameraId: chosen } = state.getSnapshot();
@@ -131,6 +137,16 @@ export function createCameraCheck(runtime: Pick<DeviceRuntime, 'media' | 'permis
     patch({ notice: null, error: error?.code === 'CAMERA_MISSING' ? null : error });
   }
 
+  /** Answers the function that ends it. */
+  function followWindow(): () => void {
+    const follow = () => {
+      const { busy, cameraPreviewActive } = state.getSnapshot();
+      if (isWindowHidden() ? busy || cameraPreviewActive : isResting) void startCameraPreview();
+    };
+    globalThis.document?.addEventListener('visibilitychange', follow);
+    return () => globalThis.document?.removeEventListener('visibilitychange', follow);
+  }
+
   const watched = createDeviceWatch(runtime, 'camera', () => void refreshDevices());
   let stopWatching: (() => void) | undefined;
 
@@ -139,7 +155,7 @@ export function createCameraCheck(runtime: Pick<DeviceRuntime, 'media' | 'permis
     subscribe: state.subscribe,
     activate() {
       if (!stopWatching) forgetNews();
-      stopWatching ??= watched(() => {});
+      stopWatching ??= watched(followWindow());
       void refreshDevices();
     },
     deactivate() {

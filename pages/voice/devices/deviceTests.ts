@@ -36,7 +36,11 @@ export function createDeviceTests(
       const isHeard = heardSince !== undefined && performance.now() - heardSince >= heardMs;
       patch({ microphoneLevel: level, microphoneTestPassed: microphoneTestPassed || isHeard });
     });
+    // Whoever closes their window into the tray has left the test too.
+    const leave = () => document.hidden && stopMicrophone();
+    globalThis.document?.addEventListener('visibilitychange', leave);
     return () => {
+      globalThis.document?.removeEventListener('visibilitychange', leave);
       stopMeter();
       for (const track of stream.getTracks()) track.stop();
     };

@@ -145,4 +145,10 @@ test('a test passes once somebody is heard for a moment, and leaves no microphon
   await late;
   expect(machine.opened.map(track => track.readyState)).toEqual(['ended', 'ended']);
   expect(service.getSnapshot()).toMatchObject({ microphoneTestActive: false, microphoneLevel: 0 });
+
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { hidden: true }));
+  await service.startMicrophoneTest();
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(machine.opened.at(-1)!.readyState).toBe('ended');
+  vi.unstubAllGlobals();
 });

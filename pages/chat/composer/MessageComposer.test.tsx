@@ -131,16 +131,16 @@ test('Enter takes the highlighted name, also one that is written out, and sends 
   await waitFor(() => expect(bodies(onSendMessage)).toEqual(['@dora can you bring the blanket?']));
 });
 
-test('looks for nobody any more once a message that ends with a name is sent', () => {
+test('a message that ends with a name is sent at the first Enter: it neither calls everybody nor looks for the name', () => {
   vi.useFakeTimers();
   const { onSendMessage, shell } = open();
   const search = vi.spyOn(shell.use(mentionClient), 'searchMentionCandidates');
-  type('thanks @dora');
-  field().setSelectionRange(12, 12);
+  type('thanks @eve');
+  field().setSelectionRange(11, 11);
   press('Enter');
   vi.runOnlyPendingTimers();
   vi.useRealTimers();
-  expect([bodies(onSendMessage), search.mock.calls]).toEqual([['thanks @dora'], []]);
+  expect([bodies(onSendMessage), search.mock.calls]).toEqual([['thanks @eve'], []]);
 });
 
 test('offers those around as soon as "@" is typed', () => {

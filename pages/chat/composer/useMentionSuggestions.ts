@@ -49,8 +49,7 @@ export function useMentionSuggestions(
         return setList({ ...closed, candidates: [...listNearby(), ...all] });
       const typed = findNameQuery(text, caret)?.query.toLowerCase();
       if (!typed) return setList(closed);
-      const show = (people: readonly MentionCandidate[]) => {
-        const candidates = [...people, ...all.filter(({ handle }) => handle.startsWith(typed))];
+      const show = (candidates: readonly MentionCandidate[]) => {
         const whole = candidates.findIndex(({ handle }) => handle === typed);
         setList(candidates.length ? { candidates, activeIndex: Math.max(whole, 0) } : closed);
       };
@@ -60,7 +59,9 @@ export function useMentionSuggestions(
       const pause = setTimeout(async () => {
         const found = await client.searchMentionCandidates(typed, context);
         // The backend knows no names in other alphabets.
-        if (lookup.current === pause) show(found.length ? found : near);
+        if (lookup.current !== pause) return;
+        // Not before: alone in the list, it would take the Enter of whoever means Eve.
+        show([...(found.length ? found : near), ...all.filter(({ handle }) => handle.startsWith(typed))]);
       }, writersPause);
       lookup.current = pause;
     },

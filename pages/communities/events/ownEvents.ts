@@ -67,6 +67,11 @@ export const ownEvents = kept('ownEvents', ({ use }) => {
     isKnown: isKnown as ReadableStore<boolean>,
     /** The last reading came to nothing. It is repeated by itself. */
     hasFailed: hasFailed as ReadableStore<boolean>,
+    /** What the person has changed, before the backend tells of it. */
+    takeOver(changed: CommunityEvent): void {
+      const isOutdated = ({ id, updatedAt }: CommunityEvent) => id === changed.id && updatedAt <= changed.updatedAt;
+      events.set(events.getSnapshot().map(event => (isOutdated(event) ? changed : event)));
+    },
     /** The backend doesn't tell of it. */
     noteReminder(eventId: string, reminderSet: boolean): void {
       events.set(events.getSnapshot().map(event => (event.id === eventId ? { ...event, reminderSet } : event)));

@@ -39,7 +39,7 @@ beforeEach(() => {
   serverClock.follow()(new Date().toISOString());
   vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(true);
   const provides = [
-    provide(ownEvents, { ...events, ...standing, noteReminder() {}, start: () => () => {} }),
+    provide(ownEvents, { ...events, ...standing, takeOver() {}, noteReminder() {}, start: () => () => {} }),
     standIn(nativeNotificationService, { showNotification }),
   ];
   const shell = createShell({ userId: 'ada', features: [notices, { name: 'events', provides }], report: vi.fn() });

@@ -56,6 +56,15 @@ test('without an answer from the backend people see what they know of their next
   mend();
 });
 
+test('one’s own next event is there also when others plan more before it than a list holds', async () => {
+  for (let count = 0; count < 80; count += 1) plan('Open day', 1);
+  const own = mapCommunityEventRow(plan('Choir', 2));
+  const provides = [provide(ownEvents, createStore([own]) as never)];
+  renderInShell(<Workspace />, [{ name: 'events', provides }], smallPeople.ben.id);
+  expect(await screen.findAllByText('Choir')).not.toHaveLength(0);
+  world.db(community_events).delete({ title: 'Open day' });
+});
+
 test('what comes is told in the order of time, whoever plans it, and what is over from the latest', async () => {
   plan('Rehearsal', 3, smallPeople.ben.id);
   plan('Fireworks', 1);

@@ -19,3 +19,12 @@ export function chooseKnown(
   const words = toPlainLetters(search.trim());
   return fits ? own.filter(event => fits(event, userId) && toPlainLetters(event.title).includes(words)) : [];
 }
+
+/** What everybody plans can fill a list before one's own next events come: those that begin after its end are added. */
+export function addOwnLater(
+  listed: readonly CommunityEvent[],
+  own: readonly CommunityEvent[],
+): readonly CommunityEvent[] {
+  const end = listed.at(-1)?.startsAt ?? '';
+  return [...listed, ...own.filter(({ id, startsAt }) => startsAt >= end && !listed.some(one => one.id === id))];
+}

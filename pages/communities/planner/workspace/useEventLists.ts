@@ -9,7 +9,7 @@ import { eventService } from '../../events/eventService.ts';
 import { ownEvents } from '../../events/ownEvents.ts';
 import { useSavedEvents } from '../detail/useSavedEvents.ts';
 import type { ShownFilter } from './EventFilters.tsx';
-import { chooseKnown } from './knownEvents.ts';
+import { addOwnLater, chooseKnown } from './knownEvents.ts';
 
 const mostEvents = 80;
 const searchPause = 250;
@@ -34,11 +34,15 @@ export function useEventLists({ filter, search, news }: Wish) {
     search.trim(),
     searchPause,
   );
+  const own = useStoreValue(use(ownEvents));
+  const addOwn = ({ search, events }: { search: string; events: readonly CommunityEvent[] }) =>
+    filter === 'upcoming' && events.length >= mostEvents
+      ? addOwnLater(events, chooseKnown(own, { filter, search, userId }))
+      : events;
   const list: Loaded<readonly CommunityEvent[]> = {
-    ...(answered.state === 'there' ? { ...answered, data: answered.data.events } : answered),
+    ...(answered.state === 'there' ? { ...answered, data: addOwn(answered.data) } : answered),
     update: change => answered.update(({ events, ...rest }) => ({ ...rest, events: change(events) })),
   };
-  const own = useStoreValue(use(ownEvents));
   const isAway = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
   const failure = useFailure(answered);
   const isUnreadable = failure !== undefined || (list.state === 'waiting' && isAway);
@@ -62,6 +66,7 @@ export function useEventLists({ filter, search, news }: Wish) {
     featured,
     hasSaved: savedIds !== '',
     takeOver(changed: CommunityEvent): void {
+      use(ownEvents).takeOver(changed);
       for (const list of [events, invitations, featured]) {
         list.update(all => all.map(event => (event.id === changed.id ? changed : event)));
       }

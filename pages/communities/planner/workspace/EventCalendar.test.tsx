@@ -49,3 +49,13 @@ test('a whole day has the same date for those who live further west', () => {
   expect(inMonth!.closest('li')!.querySelector('header')!.textContent).toBe('3');
   expect(document.querySelector('time')!.textContent).toBe('JAN3');
 });
+
+test('on a day with more events than fit, those of others give way to one to which the person goes', () => {
+  const others = ['Fair', 'Race', 'Flea market'].map(title => ({ ...hike, id: title, title }));
+  const own = { ...hike, startsAt: '2027-01-02T19:00:00Z', currentUserRsvp: 'going' } as const;
+  const page = { density: 'week', anchor: new Date(2027, 0, 2) } as const;
+  const calendar = { events: [...others, own], chosenId: undefined, onChoose: vi.fn(), onTurn: vi.fn() };
+  renderInShell(<EventCalendar {...calendar} page={page} />);
+  const titles = screen.getAllByRole('button', { name: /Fair|Race|market|Hike/ }).map(({ title }) => title);
+  expect(titles).toEqual(['Fair', 'Race', 'Hike']);
+});

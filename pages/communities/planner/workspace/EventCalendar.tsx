@@ -13,7 +13,7 @@ import { CommunityMark } from '../../branding/CommunityArt.tsx';
 import { dayZone } from '../../events/communityEvent.ts';
 import { communityStore } from '../../joined/communityStore.ts';
 import { Agenda } from './Agenda.tsx';
-import { type CalendarPage, listDates, listDays, turnPages } from './calendarDays.ts';
+import { type CalendarDate, type CalendarPage, listDates, listDays, turnPages } from './calendarDays.ts';
 import type { EventChoiceProps } from './EventCards.tsx';
 import './EventCalendar.css';
 
@@ -66,6 +66,8 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
   const weekday = new Intl.DateTimeFormat(getUiLanguageTag(locale), { weekday: density === 'day' ? 'long' : 'short' });
   const keyOf = dateTimeService.getCalendarDayKey;
   const byDay = Map.groupBy(listDates(events), ({ event, startsAt }) => keyOf(startsAt, dayZone(event)));
+  const isOthers = ({ event }: CalendarDate) =>
+    !event.currentUserRsvp && !communities.some(({ id }) => id === event.communityId);
   const isLow = useStoreValue(isLowWindow);
   const most = density === 'month' && isLow ? 2 : titlesADay;
   const today = keyOf(new Date());
@@ -84,6 +86,9 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
           const key = keyOf(day);
           const found = byDay.get(key) ?? [];
           const count = writeNumber(found.length - most, locale);
+          // Where not all fit, what others plan gives way to what concerns the person.
+          const first = found.toSorted((one, other) => Number(isOthers(one)) - Number(isOthers(other))).slice(0, most);
+          const shown = found.filter(date => first.includes(date));
           return (
             <li
               key={key}
@@ -97,7 +102,7 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
                 {density === 'day' && weekday.format(day)}
                 {found.length > most && <small>{t('calendar.moreEvents', { count })}</small>}
               </header>
-              {found.slice(0, most).map(({ event, startsAt, isLater }) => {
+              {shown.map(({ event, startsAt, isLater }) => {
                 const community = communities.find(({ id }) => id === event.communityId);
                 return (
                   <button

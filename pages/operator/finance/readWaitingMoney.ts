@@ -4,7 +4,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
 import { listCardPayments } from './cardPayments.ts';
 import { financeText } from './financeText.ts';
-import { isLate, manualInvoices, nameBuyer } from './invoices/manualInvoices.ts';
+import { canBeIssued, isLate, manualInvoices, nameBuyer } from './invoices/manualInvoices.ts';
 import { nameProduct } from './nameProduct.ts';
 
 type Waiting = WaitingWork['first'][number];
@@ -40,13 +40,13 @@ export async function readWaitingPayments() {
 export async function readWaitingInvoices() {
   const [drafts, texts] = await Promise.all([manualInvoices.list(), loadTexts()]);
   return count(drafts, draft =>
-    draft.documentNumber || draft.adjustmentRequired
-      ? undefined
-      : {
+    canBeIssued(draft)
+      ? {
           id: draft.id,
           title: `${nameBuyer(draft)} · ${nameProduct(draft.productId, texts)}`,
           since: draft.paymentRecordedAt,
           ...(isLate(draft) && { urgency: 'urgent' }),
-        },
+        }
+      : undefined,
   );
 }

@@ -14,7 +14,7 @@ import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { financeText } from '../financeText.ts';
 import { InvoiceDocumentDialog } from './InvoiceDocumentDialog.tsx';
 import { type ManualInvoicePortalRow, toPortalRecord } from './invoicePortal.ts';
-import { type InvoiceDraft, nameBuyer } from './manualInvoices.ts';
+import { canBeIssued, type InvoiceDraft, nameBuyer } from './manualInvoices.ts';
 
 interface InvoicePaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
   draft: InvoiceDraft;
@@ -75,7 +75,7 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
       }))
     : [];
   const copy = (text: string) => void copyWithNotice(text, t('invoice.copied'));
-  const canRecord = record && !draft.adjustmentRequired && !draft.documentNumber;
+  const canRecord = record && canBeIssued(draft);
   return (
     <DeskPane
       title={nameBuyer(draft)}

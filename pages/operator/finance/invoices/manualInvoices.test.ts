@@ -26,7 +26,10 @@ test('once its payment is checked, the buyer finds the invoice that an operator 
   dataOf(await noteCardPayment(order_id, 'Paid twice, once returned', crypto.randomUUID()));
   expect(dataOf(await listCardPayments()).data).toEqual([]);
 
+  expect(dataOf(await manualInvoices.writeCsv())).toContain(order_id);
   dataOf(await record());
+  // Whoever enters the file on the portal would issue it twice.
+  expect(dataOf(await manualInvoices.writeCsv())).not.toContain(order_id);
   expect(dataOf(await manualInvoices.list()).data).toMatchObject([{ documentNumber: 'GIB2026000000001' }]);
   const { data } = await world.ben.from('invoices').select('number, gross_minor');
   expect(data).toEqual([{ number: 'GIB2026000000001', gross_minor: 1_200 }]);

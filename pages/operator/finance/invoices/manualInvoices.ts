@@ -40,6 +40,10 @@ export type InvoiceDraft = ValueOf<typeof draft> & { readonly id: string };
 
 export const nameBuyer = ({ buyerName, orderId }: InvoiceDraft): string => buyerName || orderId;
 
+/** Neither issued already nor waiting for its payment to be checked. */
+export const canBeIssued = ({ documentNumber, adjustmentRequired }: InvoiceDraft): boolean =>
+  !documentNumber && !adjustmentRequired;
+
 /** What can be issued should have been by now. */
 export const isLate = ({ warningAt }: InvoiceDraft): boolean => Date.parse(warningAt) <= serverClock.now();
 
@@ -61,12 +65,13 @@ async function listDrafts(p_export: boolean): Promise<ServiceResult<Fresh<readon
 export const manualInvoices = {
   list: () => listDrafts(false),
 
-  /** All of them as one file, or none. */
+  /** All that can be issued as one file, or none: whatever stands there is entered on the portal. */
   async writeCsv(): Promise<ServiceResult<string>> {
     const answer = await listDrafts(true);
     if (!answer.ok) return answer;
-    const records = answer.data.data.map(toPortalRecord).filter(one => one !== undefined);
-    return records.length === answer.data.data.length ? { ok: true, data: writeInvoiceCsv(records) } : invalid;
+    const drafts = answer.data.data.filter(canBeIssued);
+    const records = drafts.map(toPortalRecord).filter(one => one !== undefined);
+    return records.length === drafts.length ? { ok: true, data: writeInvoiceCsv(records) } : invalid;
   },
 
   /** The buyer finds the document among their invoices from then on. */

@@ -30,6 +30,7 @@ test('reviewers read who wants to be verified, answer once although the reply ge
   async function decide(verb: string, effect: RegExp, reason: string) {
     fireEvent.click(await screen.findByRole('button', { name }));
     const pane = within(await screen.findByRole('complementary', { name }));
+    await pane.findByRole('button', { name: '@ben' });
     pane.getByText('I lead the observatory of Izmir.');
     pane.getByRole('link', { name: 'https://observatory.test/' });
     fireEvent.click(pane.getByRole('button', { name: verb }));

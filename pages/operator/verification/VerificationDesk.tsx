@@ -1,4 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { visitCommunity } from '#communities/opening/visitCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLocale, useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -7,10 +8,12 @@ import type { VerificationRequest, VerificationStatus } from '#people/verificati
 import { shortestReviewReason } from '#people/verification/verificationService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { sending } from '../center/sending.ts';
+import { ApplicantName } from '../core/ApplicantName.tsx';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { sendVerificationDecision, verificationQueue } from './verificationQueue.ts';
@@ -30,7 +33,9 @@ const decisions: Readonly<Record<VerificationStatus, readonly Decision[]>> = {
 export function VerificationDesk() {
   const copy = verificationCopy(useLocale());
   const { t } = useTranslation('reportDesks');
-  const { userId, use } = useShell();
+  const { t: tEvents } = useTranslation('events');
+  const shell = useShell();
+  const { userId, use } = shell;
   const communities = useStoreValue(use(communityStore));
   const isOwn = ({ targetId }: VerificationRequest) =>
     targetId === userId || communities.some(({ id, ownerId }) => id === targetId && ownerId === userId);
@@ -86,6 +91,17 @@ export function VerificationDesk() {
           {isOwn(request) && <Notice>{t('caseRefusal.OWN_DECISION')}</Notice>}
           <KeyValue
             rows={[
+              {
+                label: copy.applicant,
+                value:
+                  request.targetType === 'profile' ? (
+                    <ApplicantName userId={request.targetId} />
+                  ) : (
+                    <Button size="s" kind="quiet" onClick={() => void visitCommunity(shell, request.targetId)}>
+                      {tEvents('detail.openCommunity')}
+                    </Button>
+                  ),
+              },
               { label: copy.status, value: writeStatus(request) },
               { label: copy.category, value: writeCategory(request) },
               { label: copy.submitted, value: dateTimeService.formatCompactDateTime(request.requestedAt) },

@@ -12,8 +12,8 @@ import { DeskPane } from '../../center/DeskPane.tsx';
 import { sending } from '../../center/sending.ts';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDialogRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
+import { ApplicantName } from '../../core/ApplicantName.tsx';
 import { StaffName } from '../../core/StaffName.tsx';
-import { ApplicantName } from '../deciding/ApplicantName.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import { type OperatorDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import {

@@ -7,9 +7,11 @@ import { directMessagePrivacyService } from '#people/privacy/directMessagePrivac
 import { profilePrivacyService } from '#people/privacy/profilePrivacyService.ts';
 import { userSafetyCenterService } from '#people/privacy/userSafetyCenterService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import type { Option } from '#ui/choices/option.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
@@ -41,15 +43,19 @@ function Waiting() {
 function Choices() {
   const { t } = useTranslation('firstLaunch');
   const { use } = useShell();
+  const explain = useCoreSocialError();
   const reach = useReach();
-  const [state, setState] = useState<'ready' | 'busy' | 'failed'>('ready');
+  const [isBusy, setBusy] = useState(false);
   const profile = use(profilePrivacyService);
 
   async function store(change: Promise<ServiceResult>) {
-    setState('busy');
-    setState((await change).ok ? 'ready' : 'failed');
+    setBusy(true);
+    const answer = await change;
+    setBusy(false);
+    // Many are a step further by now, and would believe that only those they have chosen can reach them.
+    if (answer.ok) return;
+    pushToast(explain(answer.error, false, undefined, t('privacy.updateFailed')), 'error', t('privacy.eyebrow'));
   }
-  const isBusy = state === 'busy';
   return (
     <>
       <p className="account-setup-note">{`${t('privacy.accountOwned')} ${t('privacy.existingKept')}`}</p>
@@ -117,9 +123,7 @@ function Choices() {
           { value: 'hidden', label: t('privacy.presence.hide'), hint: t('privacy.presence.hideHint') },
         ]}
       />
-      <p role="status" className="account-setup-fault">
-        {isBusy ? <Heard>{t('privacy.saving')}</Heard> : state === 'failed' && t('privacy.updateFailed')}
-      </p>
+      <Heard live>{isBusy && t('privacy.saving')}</Heard>
     </>
   );
 }

@@ -1,17 +1,22 @@
 import { Blob } from 'node:buffer';
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { dub_voices } from '#local/backend/modules/live/dubVoice.ts';
 import { publisher_profiles } from '#local/backend/modules/live/publishers.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import * as questions from '#shell/notices/askToConfirm.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { dubVoiceService, readDubVoiceState } from './dubVoiceService.ts';
 import { VoiceDubbingSetup } from './VoiceDubbingSetup.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 const user_id = smallPeople.ada.id;
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 
 /** Ten seconds at 64 kbit/s, as soon as somebody stops. */
 class SampleRecorder {
@@ -78,6 +83,27 @@ test('a voice that is being made can be recorded as soon as it is there', async 
   request.mockResolvedValue({ ...made, status: 'samples' });
   fireEvent(document, new Event('visibilitychange'));
   await screen.findByRole('button', { name: 'Record' });
+});
+
+test('whoever has their voice removed can leave at once, and hears of it if it is still there', async () => {
+  vi.spyOn(questions, 'askToConfirm').mockResolvedValue(true);
+  world.db(dub_voices).upsert({ user_id, language: 'tr' });
+  async function removeAndLeave(meet = () => {}) {
+    const { unmount } = renderInShell(<VoiceDubbingSetup />, [], user_id);
+    const remove = await screen.findByRole('button', { name: 'Remove my voice' });
+    meet();
+    await act(async () => fireEvent.click(remove));
+    unmount();
+  }
+  let mend = () => {};
+  await removeAndLeave(() => {
+    mend = world.trouble.refuse('live-dub-voice', 409);
+  });
+  render(<ToastRegion />);
+  await screen.findAllByText(/^Could not complete the step/);
+  mend();
+  await removeAndLeave();
+  await waitFor(() => expect(world.db(dub_voices).get(user_id)).toBeUndefined());
 });
 
 const state = { enabled: true, status: 'samples', sampleSeconds: 5 };

@@ -2,6 +2,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -20,9 +21,9 @@ export function VoiceDubbingSetup() {
   const isHeld = isBusy || isRecording;
 
   async function remove() {
-    if (await askToConfirm(shell, { title: t('removeAsk'), verb: t('remove'), tone: 'danger' })) {
-      await run({ action: 'delete' });
-    }
+    if (!(await askToConfirm(shell, { title: t('removeAsk'), verb: t('remove'), tone: 'danger' }))) return;
+    // Many have left by now, and would believe that nobody has their voice any more.
+    if (!(await run({ action: 'delete' })) && !shell.hasEnded) pushToast(t('failed'), 'error', t('remove'));
   }
   return (
     <WhenLoaded loaded={voice}>

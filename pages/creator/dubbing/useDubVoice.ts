@@ -57,7 +57,8 @@ export function useDubVoice(userId: string): DubVoice {
   useEffect(() => (isBeingMade ? lookRegularly(reload, pause) : undefined), [isBeingMade, reload]);
 
   async function run(step: DubVoiceStep): Promise<boolean> {
-    const signal = visit.current?.signal;
+    // Whoever has their voice removed needn’t stay for that.
+    const signal = step.action === 'delete' ? undefined : visit.current?.signal;
     if (isBusy || isRecording || voice.state !== 'there' || signal?.aborted) return false;
     setBusy(true);
     setFailed(false);
@@ -69,7 +70,7 @@ export function useDubVoice(userId: string): DubVoice {
     if (now) voice.update(() => now);
     // A text is read once: after a failure there is another one.
     if (isDone || step.action !== 'sample') setTake(null);
-    setFailed(!isDone);
+    setFailed(!isDone && step.action !== 'delete');
     setBusy(false);
     return isDone;
   }

@@ -1,10 +1,11 @@
-import { fireEvent, screen, within } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { live_replay_showcase } from '#local/backend/modules/live/replayLists.ts';
 import { live_replays } from '#local/backend/modules/live/replays.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import type { ReplayItem } from '../clips/clipRecords.ts';
 import { ReplayShowcase } from './ReplayShowcase.tsx';
 
@@ -98,4 +99,16 @@ test('a recording that is still being prepared can already be taken off a profil
   );
   fireEvent.click(dialog.getByRole('button', { name: 'Take kettles off your profile' }));
   await vi.waitFor(() => expect(world.db(live_replays).get(kettles!.id)?.audience).toBe('PRIVATE'));
+});
+
+test('whoever takes a recording off their profile and leaves at once hears that others still find it', async () => {
+  const [kettles] = record(['kettles']);
+  const mend = world.trouble.refuse('rpc/set_clip_replay_profile', 429);
+  show([kettles!], true);
+  fireEvent.click(await screen.findByRole('button', { name: 'Feature replay' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Take kettles off your profile' }));
+  cleanup();
+  render(<ToastRegion />);
+  await screen.findByText(/^That was a lot at once/);
+  mend();
 });

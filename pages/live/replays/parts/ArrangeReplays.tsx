@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import type { Loaded } from '#core/loading/useLoaded.ts';
-import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -36,9 +36,7 @@ const mostFeatured = 12;
 /** Which recordings stand in front on one's profile, in which order, and which aren't there at all. Each change holds at once. */
 export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChange, onClose }: ArrangeReplaysProps) {
   const { t } = clipsText.useTexts();
-  const explain = useCoreSocialError();
   const [isBusy, setBusy] = useState(false);
-  const [refusal, setRefusal] = useState<ServiceError>();
   const isSaving = useRef(false);
 
   async function change(request: () => Promise<ServiceResult>, onDone: () => void) {
@@ -46,12 +44,12 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
     if (isSaving.current) return;
     isSaving.current = true;
     setBusy(true);
-    setRefusal(undefined);
     const answer = await request();
     isSaving.current = false;
     setBusy(false);
     if (answer.ok) onDone();
-    else setRefusal(answer.error);
+    // Many have left by now, and would believe that nobody else finds their recording any more.
+    else pushFailure(answer.error);
   }
   const setAudience = (id: string, audience: ReplayAudience) =>
     void change(() => clipsService.setReplayProfile(id, audience), onChange);
@@ -82,11 +80,6 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
 
   return (
     <Dialog open title={t('showcase.title')} onClose={onClose}>
-      {refusal && (
-        <Notice tone="danger" icon="warning">
-          {explain(refusal)}
-        </Notice>
-      )}
       <WhenLoaded loaded={featured}>
         {all => {
           const save = (next: readonly ReplayItem[]) =>

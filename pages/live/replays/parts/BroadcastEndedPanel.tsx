@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
@@ -48,11 +48,9 @@ export function BroadcastEndedPanel({
 }: BroadcastEndedPanelProps) {
   const { t, locale } = clipsText.useTexts();
   const { t: tScreens } = clipScreensText.useTexts();
-  const explain = useCoreSocialError();
   const { state, title, durationMs, communityName, progress, allowedAudiences } = recording;
   const [chosen, setChosen] = useState<ReplayAudience>();
   const [isBusy, setBusy] = useState(false);
-  const [refusal, setRefusal] = useState<ServiceError>();
 
   const names = {
     PUBLIC: t('ended.PUBLIC'),
@@ -71,11 +69,10 @@ export function BroadcastEndedPanel({
 
   async function save(next: ReplayAudience) {
     setBusy(true);
-    setRefusal(undefined);
     const answer = await onSaveAudience(next);
     setBusy(false);
     if (answer.ok) setChosen(undefined);
-    else setRefusal(answer.error);
+    else pushFailure(answer.error);
   }
   return (
     <div className="clips-ended">
@@ -114,11 +111,6 @@ export function BroadcastEndedPanel({
             options={offered.map(value => ({ value, label: names[value] }))}
             onChange={setChosen}
           />
-          {refusal && (
-            <Notice tone="danger" icon="warning">
-              {explain(refusal)}
-            </Notice>
-          )}
           <Button kind="primary" busy={isBusy} disabled={audience === current} onClick={() => void save(audience)}>
             {t(audience === 'PRIVATE' ? 'ended.save' : 'ended.add')}
           </Button>

@@ -1,7 +1,9 @@
 import { useState } from 'react';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { EventAnswer } from './sharedEventSummary.ts';
 import './AttendButton.css';
 
@@ -22,6 +24,7 @@ interface AttendButtonProps extends Pick<ButtonProps, 'size'> {
 export function AttendButton({ answer, hasIcon, size, onAttend }: AttendButtonProps) {
   const { t } = useTranslation('feed');
   const [hasFailed, setFailed] = useState(false);
+  const hasLeft = useHasLeft();
   const state = states[answer ?? 'not_going'];
   if (state) {
     return (
@@ -34,7 +37,11 @@ export function AttendButton({ answer, hasIcon, size, onAttend }: AttendButtonPr
   if (!onAttend) return null;
   async function attend(say: NonNullable<typeof onAttend>) {
     setFailed(false);
-    await say().catch(() => setFailed(true));
+    await say().catch(() => {
+      setFailed(true);
+      // Whoever has gone on would count on their place.
+      if (hasLeft()) pushToast(t('event.card.rsvpFailed'), 'error');
+    });
   }
   return (
     <>

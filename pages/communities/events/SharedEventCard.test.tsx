@@ -1,6 +1,7 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import type { CommunityEvent } from './communityEvent.ts';
 import { ownEvents } from './ownEvents.ts';
 import { SharedEventCard } from './SharedEventCard.tsx';
@@ -23,6 +24,16 @@ test('one press says that the person comes; what failed can be said again', asyn
   await press();
   expect(screen.getByText("You're on the waitlist")).toBeTruthy();
   expect(screen.queryByRole('button', { name: "I'm going" })).toBeNull();
+});
+
+test('whoever has gone on hears that nobody keeps a place for them', async () => {
+  const answer = Promise.withResolvers<never>();
+  const { unmount } = renderInShell(<SharedEventCard event={party} variant="feed" onRsvp={() => answer.promise} />);
+  fireEvent.click(screen.getByRole('button', { name: "I'm going" }));
+  unmount();
+  render(<ToastRegion />);
+  answer.reject(new Error('offline'));
+  await screen.findAllByText("Couldn't save your RSVP");
 });
 
 test('whoever waited for a place reads on the same card that they have one', async () => {

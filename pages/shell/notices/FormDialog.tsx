@@ -1,15 +1,7 @@
-import {
-  type ComponentProps,
-  type ReactNode,
-  type Ref,
-  type SubmitEvent,
-  useEffect,
-  useId,
-  useRef,
-  useState,
-} from 'react';
+import { type ComponentProps, type ReactNode, type Ref, type SubmitEvent, useId, useState } from 'react';
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { answerAlways } from '#core/loading/answerAlways.ts';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
@@ -86,13 +78,7 @@ export function FormDialog({
   const [isBusy, setBusy] = useState(false);
   const [isInDoubt, setInDoubt] = useState(false);
   const [isWritten, setWritten] = useState(false);
-  const hasLeft = useRef(false);
-  useEffect(() => {
-    hasLeft.current = false;
-    return () => {
-      hasLeft.current = true;
-    };
-  }, []);
+  const hasLeft = useHasLeft();
   const [refusal, setRefusal] = useState<{ text: string; isForAccountCenter: boolean }>();
 
   async function submit(event: SubmitEvent) {
@@ -103,7 +89,7 @@ export function FormDialog({
     const answer = await answerAlways(onSubmit);
     setBusy(false);
     setInDoubt(answer !== undefined && isUnclear(answer));
-    if (isLeavable && hasLeft.current) {
+    if (isLeavable && hasLeft()) {
       if (answer && !answer.ok) pushFailure(answer.error);
       return;
     }

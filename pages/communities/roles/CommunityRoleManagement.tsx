@@ -1,9 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -48,6 +50,7 @@ export function CommunityRoleManagement({
   const { t: tCommon } = useTranslation('common');
   const { t: tMessaging } = useTranslation('messaging');
   const explain = useCoreSocialError();
+  const hasLeft = useHasLeft();
   const [selectedId, setSelectedId] = useState<string>();
   const [edits, setEdits] = useState<Readonly<Record<string, RoleEdits>>>({});
   const [isBusy, setBusy] = useState(false);
@@ -96,6 +99,8 @@ export function CommunityRoleManagement({
     if (!answer.ok) {
       const text = explain(answer.error, true, 'roleRefusal');
       setNotice({ text, isError: true });
+      // They would believe that nobody has these rights any more.
+      if (hasLeft()) pushToast(text, 'error');
       return undefined;
     }
     onRolesChanged(answer.data.roles);

@@ -1,10 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { useFailure } from '#core/loading/useFailure.ts';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { failure, type ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { explainFailure } from '#shell/notices/socialError.ts';
+import { explainFailure, pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { FileInput } from '#ui/fields/FileInput.tsx';
 import { PageVideo } from '#ui/media/PageMedia.tsx';
@@ -29,6 +30,7 @@ export function ProfileCoverVideoEditor() {
   const current = useLoaded(userId, signal => coverVideoService.readCoverVideo(userId, false, signal));
   const unread = useFailure(current);
   const [chosen, setChosen] = useState<Chosen>();
+  const hasLeft = useHasLeft();
   const [refusal, setRefusal] = useState<ServiceError>();
   const [isSaving, setSaving] = useState(false);
   const state = current.data;
@@ -48,6 +50,8 @@ export function ProfileCoverVideoEditor() {
     const answer = await coverVideoService.writeCoverVideo(userId, state.revision, film);
     setSaving(false);
     if (!answer.ok) setRefusal(answer.error);
+    // They would believe that nobody sees the film any more.
+    if (!answer.ok && hasLeft()) pushFailure(answer.error);
     // Also after a refusal: another window may have changed it.
     current.reload();
     if (answer.ok) setChosen(undefined);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { clipsText } from '../texts/clipsText.ts';
@@ -26,10 +27,12 @@ export function ClipDiscussionPanel({ report = false, onComment, ...props }: Cli
 function ReportForm({ item, onClose }: Pick<ClipDiscussionPanelProps, 'item' | 'onClose'>) {
   const { t } = clipsText.useTexts();
   const explain = useCoreSocialError();
+  const hasLeft = useHasLeft();
   const [refusal, setRefusal] = useState<ServiceError>();
 
   async function send() {
     const answer = await clipsService.report(item.id, 'other');
+    if (!answer.ok && hasLeft()) return pushFailure(answer.error);
     if (!answer.ok) return setRefusal(answer.error);
     pushToast(t('report.sent'), 'success');
     onClose();

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { isUnclear } from '#core/backend/keepRequestId.ts';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -34,6 +35,7 @@ interface ApplicationFormProps {
 export function ApplicationForm({ sent, onAnswered }: ApplicationFormProps) {
   const { t } = useTranslation('publisher');
   const explain = useCoreSocialError();
+  const hasLeft = useHasLeft();
   const { use, userId } = useShell();
   const store = use(applicationDraft);
   const written = useStoreValue(store);
@@ -68,6 +70,7 @@ export function ApplicationForm({ sent, onAnswered }: ApplicationFormProps) {
     setBusy(false);
     if (!answer.ok) {
       setRefusal(explain(answer.error));
+      if (hasLeft()) pushFailure(answer.error);
       // It may have arrived all the same.
       if (isUnclear(answer)) onAnswered();
       return;

@@ -1,5 +1,6 @@
 import { type SubmitEvent, useRef, useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -25,6 +26,7 @@ export function RequestPart({ isOnline, isBusy, isBlocked, run }: ActionPart & {
   const shell = useShell();
   const unsent = shell.use(unsentRequest);
   const written = useStoreValue(unsent);
+  const hasLeft = useHasLeft();
   const [fault, setFault] = useState<string>();
   const [isIncomplete, setIncomplete] = useState(false);
   const subject = useRef<HTMLInputElement>(null);
@@ -47,6 +49,8 @@ export function RequestPart({ isOnline, isBusy, isBlocked, run }: ActionPart & {
   async function send(request: SupportRequest) {
     const answer = await emailOperationsService.submitSupport(request);
     if (shell.hasEnded) return;
+    // Whoever has closed the help would wait for an answer.
+    if (!answer.ok && hasLeft()) return pushToast(explainRefusal(answer.error), 'error', request.subject);
     if (!answer.ok) return setFault(explainRefusal(answer.error));
     // What was written meanwhile is another request.
     if (unsent.getSnapshot() === written) unsent.clear();

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -45,7 +46,9 @@ const verbs = {
  */
 export function useRootSupportTicketController(ticketId: string, subject: string, onChanged: () => void) {
   const { t } = supportDeskText.useTexts();
-  const kept = useShell().use(ticketWork);
+  const shell = useShell();
+  const kept = shell.use(ticketWork);
+  const hasLeft = useHasLeft();
   const work = useStoreValue(kept, all => all.get(ticketId)) ?? noWork;
   const record = useDecisionRecorder();
   const again = useDecisionRetry();
@@ -68,6 +71,8 @@ export function useRootSupportTicketController(ticketId: string, subject: string
       const { code } = answer.error;
       const conflict = code in conflicts ? conflicts[code as keyof typeof conflicts] : 'failed';
       setRefusal(t(conflict));
+      // Whoever has gone on to the next request would believe that this customer has their answer.
+      if (hasLeft() && !shell.hasEnded) pushToast(t(conflict), 'error', subject);
     }
     onChanged();
   }

@@ -1,10 +1,11 @@
 import { type ComponentProps, useState } from 'react';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendRequests } from '#people/relations/friendRequests.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { explainFailure } from '#shell/notices/socialError.ts';
+import { explainFailure, pushFailure } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { notificationCenter } from '../../inbox/notificationCenter.ts';
 import type { NotificationItem } from '../../inbox/notificationItem.ts';
@@ -26,6 +27,7 @@ export function useFriendRequests() {
   const { t, locale } = useTranslation('common');
   const { use } = useShell();
   const service = use(friendRequests);
+  const hasLeft = useHasLeft();
   const requests = useStoreValue(service);
   const [isAnswering, setAnswering] = useState(false);
   const [failed, setFailed] = useState<Refused | null>(null);
@@ -43,6 +45,7 @@ export function useFriendRequests() {
     setAnswering(false);
     if (answered.ok) use(notificationCenter).markRead(given.itemId);
     else setFailed({ ...given, error: answered.error });
+    if (!answered.ok && hasLeft()) pushFailure(answered.error);
   }
 
   return {

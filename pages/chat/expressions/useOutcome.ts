@@ -1,6 +1,7 @@
 import { useState } from 'react';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 
 export interface Outcome {
   readonly isFailure: boolean;
@@ -10,6 +11,7 @@ export interface Outcome {
 /** What became of the last thing that somebody did in a panel. */
 export function useOutcome() {
   const explain = useCoreSocialError();
+  const hasLeft = useHasLeft();
   const [outcome, setOutcome] = useState<Outcome>();
   return {
     outcome,
@@ -17,7 +19,8 @@ export function useOutcome() {
     async report<Data>(work: Promise<ServiceResult<Data>>, success?: string): Promise<{ data: Data } | undefined> {
       setOutcome(undefined);
       const answer = await work;
-      if (!answer.ok) setOutcome({ isFailure: true, text: explain(answer.error) });
+      if (!answer.ok && hasLeft()) pushFailure(answer.error);
+      else if (!answer.ok) setOutcome({ isFailure: true, text: explain(answer.error) });
       else if (success) setOutcome({ isFailure: false, text: success });
       return answer.ok ? answer : undefined;
     },

@@ -6,7 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { systemText } from '#shell/notices/systemText.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { announceDeletion } from './announceDeletion.ts';
-import { askToDeleteMessage } from './askToDeleteMessage.ts';
+import { askToDeleteMessage } from './askToDeleteMessage.tsx';
 import { messageService } from './messageService.ts';
 
 /** Deletes a message where moderators read what somebody minded about it. */
@@ -18,7 +18,7 @@ export function DeleteReportedMessage({ report, disabled, onDone }: RemedyProps)
     return null;
 
   async function remove() {
-    if (!(await askToDeleteMessage(shell))) return;
+    if (!(await askToDeleteMessage(shell, report.evidenceExcerpt ?? ''))) return;
     setBusy(true);
     const messages = shell.use(messageService);
     const version = await messages.readVersion(report.targetId);

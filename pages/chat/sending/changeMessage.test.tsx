@@ -78,7 +78,9 @@ test('what is long or written by others is deleted after a question, and the lat
     act(() => {
       deleted = askAndDelete();
     });
-    fireEvent.click(await screen.findByRole('button', { name }));
+    const button = await screen.findByRole('button', { name });
+    expect(screen.getByRole('alertdialog').textContent).toContain(body());
+    fireEvent.click(button);
     return deleted;
   };
   expect(await answer('Cancel')).toBe(false);

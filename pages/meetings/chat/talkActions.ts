@@ -2,7 +2,7 @@ import { toggleOwnReaction } from '#chat/history/reactionRules.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
 import { announceDeletion } from '#chat/messages/announceDeletion.ts';
-import { askToDeleteMessage } from '#chat/messages/askToDeleteMessage.ts';
+import { askToDeleteMessage } from '#chat/messages/askToDeleteMessage.tsx';
 import { report } from '#chat/messages/messageMenuItems.ts';
 import { messageService } from '#chat/messages/messageService.ts';
 import { replaceReactions } from '#chat/sending/replaceReactions.ts';
@@ -64,8 +64,8 @@ export function createTalkActions(shell: Shell, screen: TalkScreen): MessageActi
       // What was written is still the writer's, to try again.
       if (!isSaved) screen.edit({ messageId, text: body });
     },
-    async onDelete({ id: messageId, editedAt = null }) {
-      if (!(await askToDeleteMessage(shell))) return;
+    async onDelete({ id: messageId, body, editedAt = null }) {
+      if (!(await askToDeleteMessage(shell, body))) return;
       screen.answer(undefined);
       announceDeletion(await messages.deleteMessage({ messageId, expectedEditedAt: editedAt }));
       screen.reload();

@@ -3,6 +3,7 @@ import type { ChannelPlace } from '#chat/history/channelMessages.ts';
 import { findLastToEdit } from '#chat/history/messageRules.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit } from '#chat/list/messageActions.ts';
+import { excerptOf } from '#chat/messages/askToDeleteMessage.tsx';
 import { reportDialog } from '#communities/menus/menuServices.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
@@ -44,8 +45,8 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     await copyWithNotice(body, t('message.copied'));
   }
   async function remove(message: WorkspaceMessage): Promise<void> {
-    const question = { title: t('message.deleteConfirm'), verb: t('action.delete'), tone: 'danger' } as const;
-    if (await askToConfirm(shell, question)) writing.remove(message);
+    const question = { title: t('message.deleteConfirm'), body: excerptOf(message.body), verb: t('action.delete') };
+    if (await askToConfirm(shell, { ...question, tone: 'danger' })) writing.remove(message);
   }
   async function jump(messageId: string): Promise<void> {
     const isFound = await use(directMessages).showMessage({ ...place, id: messageId });

@@ -1,12 +1,13 @@
 import { type ReactNode, type SubmitEvent, useEffect, useEffectEvent, useId, useState } from 'react';
 import { useFailure } from '#core/loading/useFailure.ts';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { explainFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
+import { explainFailure, pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
@@ -55,6 +56,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   const { t } = useTranslation('community');
   const { t: tCommon, locale } = useTranslation('common');
   const explain = useCoreSocialError();
+  const hasLeft = useHasLeft();
   const form = useId();
   const invites = useLoaded(community.id, () => service.listInvites(community.id));
   const [made, setMade] = useState<{ invite: NewInvite; wishes: object | undefined }>();
@@ -102,7 +104,9 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
     setBusy(true);
     setProblem(undefined);
     const result = await make();
-    if (!result.ok) setProblem(explain(result.error, true, 'secretEmail'));
+    // Whoever has left would believe that their guest knows of it.
+    if (!result.ok && hasLeft()) pushFailure(result.error, 'secretEmail');
+    else if (!result.ok) setProblem(explain(result.error, true, 'secretEmail'));
     else if (getText) await copy(getText(result.data));
     setBusy(false);
     setWanted(result.ok);

@@ -220,6 +220,17 @@ test('whoever is in a conversation reads beside a call that they would leave it'
   act(() => voice.set(idleVoice));
 });
 
+test('whoever is live reads beside a call that it would end their stream, also over other programs', async () => {
+  const roomContext = { communityId: 'town', channelId: 'stage', isBroadcasting: true } as const;
+  act(() => voice.set({ ...idleVoice, status: 'connected', roomContext }));
+  await focus(false);
+  await become(ring('1'));
+  await screen.findByText(/would end your stream/);
+  const subtitle = expect.stringContaining('would end your stream');
+  await waitFor(() => expect(show).toHaveBeenCalledWith(expect.objectContaining({ subtitle })));
+  act(() => voice.set(idleVoice));
+});
+
 test('whoever is in a conversation is asked into a room without a sound, and comes along with one press', async () => {
   act(() => voice.set({ ...idleVoice, status: 'connected' }));
   const place = { communityId: 'c', channelId: 'x', communityName: 'Small world', channelName: 'sofa' };

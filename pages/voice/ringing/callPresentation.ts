@@ -18,7 +18,12 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { hasRoom } from '../rooms/isInRoom.ts';
 import { recentCompany } from '../rooms/recentCompany.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { type CallInvitationState, callInvitations, type IncomingVoiceCall } from './callInvitations.ts';
+import {
+  type CallInvitationState,
+  callInvitations,
+  type IncomingVoiceCall,
+  type VoiceCallRoom,
+} from './callInvitations.ts';
 import { createRingbackTone } from './createRingbackTone.ts';
 import { describeCallRoom } from './describeCallRoom.ts';
 import { createHostCard } from './presentation/createHostCard.ts';
@@ -65,14 +70,22 @@ export const callPresentation = kept('callPresentation', shell => {
     return asked;
   }
 
+  /** Over other programs, where people answer without a look at their stream. */
+  function describeRoom(room: VoiceCallRoom): string {
+    const voice = use(voiceSession).getSnapshot();
+    const isLive = hasRoom(voice) && voice.roomContext?.isBroadcasting;
+    const words = [describeCallRoom(room, ''), isLive && text()('room.wouldEndStream')];
+    return words.filter(Boolean).join(' · ') || text()('notice.incoming');
+  }
+
   const card = createHostCard({
     resolve,
     lock: use(quickLock),
-    incomingText: () => text()('notice.incoming'),
+    describeRoom,
     notify: ({ inviteId, room }, { name }) =>
       use(nativeNotificationService).showNotification({
         title: text()('notice.calling', { name }),
-        body: describeCallRoom(room, text()('notice.incoming')),
+        body: describeRoom(room),
         category: 'incoming_call',
         tag: `voice-call-${inviteId}`,
         silent: true,

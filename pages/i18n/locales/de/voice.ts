@@ -405,6 +405,7 @@ export const voice = {
   'room.unmute': 'Sprechen',
   'room.volume': 'Lautstärke von {{name}}',
   'room.watching': { one: '{{count}} schaut zu', other: '{{count}} schauen zu' },
+  'room.wouldEndStream': 'Du bist live. Damit endet dein Stream.',
   'room.wouldLeave': 'Du bist noch im Gespräch und würdest es verlassen.',
   'room.you': 'Du',
   'screen.actual': 'Originalgröße',

@@ -392,6 +392,7 @@ export const voice = {
   'room.unmute': 'Unmute',
   'room.volume': 'Volume of {{name}}',
   'room.watching': { one: '{{count}} watching', other: '{{count}} watching' },
+  'room.wouldEndStream': 'You’re live. This would end your stream.',
   'room.wouldLeave': 'You’re still in a voice conversation and would leave it.',
   'room.you': 'You',
   'screen.actual': 'Actual size',

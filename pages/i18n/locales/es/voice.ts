@@ -394,6 +394,7 @@ export const voice = {
   'room.unmute': 'Hablar',
   'room.volume': 'Volumen de {{name}}',
   'room.watching': { one: '{{count}} mirando', other: '{{count}} mirando' },
+  'room.wouldEndStream': 'Estás en directo. Así terminaría.',
   'room.wouldLeave': 'Sigues en una conversación de voz y saldrías de ella.',
   'room.you': 'Tú',
   'screen.actual': 'Tamaño real',

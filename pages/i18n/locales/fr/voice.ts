@@ -398,6 +398,7 @@ export const voice = {
   'room.unmute': 'Parler',
   'room.volume': 'Volume de {{name}}',
   'room.watching': { one: '{{count}} regarde', other: '{{count}} regardent' },
+  'room.wouldEndStream': 'Tu es en direct. Ton direct prendrait fin.',
   'room.wouldLeave': 'Tu quitteras ta conversation vocale en cours.',
   'room.you': 'Toi',
   'screen.actual': 'Taille réelle',

@@ -401,6 +401,7 @@ export const voice = {
   'room.unmute': 'Microfono',
   'room.volume': 'Volume di {{name}}',
   'room.watching': { one: '{{count}} guarda', other: '{{count}} guardano' },
+  'room.wouldEndStream': 'Sei in diretta. Così finirebbe.',
   'room.wouldLeave': 'Sei ancora in una conversazione vocale: così ne esci.',
   'room.you': 'Tu',
   'screen.actual': 'Dimensioni reali',

@@ -396,6 +396,7 @@ export const voice = {
   'room.unmute': 'Praten',
   'room.volume': 'Volume van {{name}}',
   'room.watching': { one: '{{count}} kijkt mee', other: '{{count}} kijken mee' },
+  'room.wouldEndStream': 'Je bent live. Zo stopt je stream.',
   'room.wouldLeave': 'Je zit nog in een gesprek. Dat verlaat je dan.',
   'room.you': 'Jij',
   'screen.actual': 'Ware grootte',

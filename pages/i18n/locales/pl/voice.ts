@@ -400,6 +400,7 @@ export const voice = {
     one: '{{count}} ogląda',
     other: '{{count}} ogląda',
   },
+  'room.wouldEndStream': 'Jesteś na żywo. To zakończy transmisję.',
   'room.wouldLeave': 'Trwa rozmowa głosowa, którą w ten sposób opuścisz.',
   'room.you': 'Ty',
   'screen.actual': 'Rzeczywisty rozmiar',

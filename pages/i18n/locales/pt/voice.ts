@@ -395,6 +395,7 @@ export const voice = {
   'room.unmute': 'Falar',
   'room.volume': 'Volume de {{name}}',
   'room.watching': { one: '{{count}} a ver', other: '{{count}} a ver' },
+  'room.wouldEndStream': 'Estás em direto. Isto terminaria o direto.',
   'room.wouldLeave': 'Ainda estás numa conversa de voz. Se continuares, sais dela.',
   'room.you': 'Tu',
   'screen.actual': 'Tamanho real',

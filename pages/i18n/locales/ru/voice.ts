@@ -393,6 +393,7 @@ export const voice = {
     one: '{{count}} смотрит',
     other: '{{count}} смотрят',
   },
+  'room.wouldEndStream': 'Ты в эфире. Так он закончится.',
   'room.wouldLeave': 'Ты ещё в голосовом разговоре и выйдешь из него.',
   'room.you': 'Ты',
   'screen.actual': 'Реальный размер',

@@ -387,6 +387,7 @@ export const voice = {
   'room.unmute': 'Mikrofon',
   'room.volume': 'Ses düzeyi: {{name}}',
   'room.watching': { one: '{{count}} kişi izliyor', other: '{{count}} kişi izliyor' },
+  'room.wouldEndStream': 'Yayındasın. Bu, yayınını bitirir.',
   'room.wouldLeave': 'Hâlâ sesli bir sohbettesin ve ondan ayrılmış olursun.',
   'room.you': 'Sen',
   'screen.actual': 'Gerçek boyut',

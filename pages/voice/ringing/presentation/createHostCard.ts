@@ -4,14 +4,13 @@ import { createRefresh } from '#core/realtime/createRefresh.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { cutText } from '#core/values/cutText.ts';
 import type { IncomingVoiceCall } from '../callInvitations.ts';
-import { describeCallRoom } from '../describeCallRoom.ts';
 import type { IncomingCaller } from './resolveIncomingCaller.ts';
 
 interface Needs {
   resolve(call: IncomingVoiceCall): Promise<IncomingCaller>;
   /** Tells of the call where the host has no card for it. */
   notify(call: IncomingVoiceCall, caller: IncomingCaller): Promise<unknown>;
-  incomingText(): string;
+  describeRoom(room: IncomingVoiceCall['room']): string;
   /** Whoever has locked their window sees nothing in it. */
   lock: ReadableStore<boolean>;
 }
@@ -25,7 +24,7 @@ const isWindowInFront = () => document.hasFocus() && document.visibilityState ==
  * Shows a call over other programs while the window is behind them or locked. The host's card has no end of its own: one step
  * follows the other, so that none that came late leaves it standing.
  */
-export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
+export function createHostCard({ resolve, notify, describeRoom, lock }: Needs) {
   let call: IncomingVoiceCall | null = null;
   let shownId: string | undefined;
   let notifiedId: string | undefined;
@@ -38,7 +37,7 @@ export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
     if (wanted() !== ringing) return;
     shownId = ringing.inviteId;
     const answer = await bridge()
-      ?.incomingCall?.show(describe(ringing, caller, incomingText()))
+      ?.incomingCall?.show(describe(ringing, caller, describeRoom(ringing.room)))
       .catch(() => undefined);
     if (answer?.ok) return;
     shownId = undefined;
@@ -86,7 +85,7 @@ export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
 function describe(
   { inviteId, room, createdAt }: IncomingVoiceCall,
   caller: IncomingCaller,
-  incoming: string,
+  subtitle: string,
 ): IncomingCallToastPayload {
   const place =
     room.kind === 'community'
@@ -105,6 +104,6 @@ function describe(
     callerAvatarUpdatedAt: caller.avatarUpdatedAt,
     callType: place.callType,
     startedAt: place.startedAt,
-    subtitle: cutText(describeCallRoom(room, incoming), 120),
+    subtitle: cutText(subtitle, 120),
   };
 }

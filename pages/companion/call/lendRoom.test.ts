@@ -70,4 +70,7 @@ test('small windows know who is in the room, and hear nothing of what they do no
   expect(room.getSnapshot()).toMatchObject({ id: 'pier', name: 'Emre' });
   room.actions.control('leave');
   expect(cancel).toHaveBeenCalledOnce();
+  const roomContext = { communityId: 'town', channelId: 'stage', channelName: 'Stage', isBroadcasting: true } as const;
+  voice.update(now => ({ ...now, roomContext }));
+  expect(room.getSnapshot()).toMatchObject({ name: 'You’re live · Stage' });
 });

@@ -375,6 +375,7 @@ export const voice = {
   'room.joinRoom': 'Raum betreten',
   'room.joinToWrite': 'Betritt den Raum, um hier zu schreiben.',
   'room.leave': 'Verlassen',
+  'room.liveFrom': 'Du bist live · {{channel}}',
   'room.lost': 'Deine Verbindung ist abgebrochen',
   'room.lowerHand': 'Hand senken',
   'room.microphone': 'Mikrofon',

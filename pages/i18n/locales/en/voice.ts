@@ -363,6 +363,7 @@ export const voice = {
   'room.joinRoom': 'Join room',
   'room.joinToWrite': 'Join the room to write here.',
   'room.leave': 'Leave',
+  'room.liveFrom': 'You’re live · {{channel}}',
   'room.lost': 'You lost the connection',
   'room.lowerHand': 'Lower hand',
   'room.microphone': 'Microphone',

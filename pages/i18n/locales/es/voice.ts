@@ -365,6 +365,7 @@ export const voice = {
   'room.joinRoom': 'Entrar en la sala',
   'room.joinToWrite': 'Entra en la sala para escribir aquí.',
   'room.leave': 'Salir',
+  'room.liveFrom': 'Estás en directo · {{channel}}',
   'room.lost': 'Has perdido la conexión',
   'room.lowerHand': 'Bajar la mano',
   'room.microphone': 'Micrófono',

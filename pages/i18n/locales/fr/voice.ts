@@ -369,6 +369,7 @@ export const voice = {
   'room.joinRoom': 'Entrer dans le salon',
   'room.joinToWrite': 'Rejoins le salon pour écrire ici.',
   'room.leave': 'Quitter',
+  'room.liveFrom': 'Tu es en direct · {{channel}}',
   'room.lost': 'Tu as perdu la connexion',
   'room.lowerHand': 'Baisser la main',
   'room.microphone': 'Micro',

@@ -372,6 +372,7 @@ export const voice = {
   'room.joinRoom': 'Entra nella stanza',
   'room.joinToWrite': 'Entra nella stanza per scrivere qui.',
   'room.leave': 'Esci',
+  'room.liveFrom': 'Sei in diretta · {{channel}}',
   'room.lost': 'Hai perso la connessione',
   'room.lowerHand': 'Abbassa la mano',
   'room.microphone': 'Microfono',

@@ -367,6 +367,7 @@ export const voice = {
   'room.joinRoom': 'Kamer binnengaan',
   'room.joinToWrite': 'Ga de kamer binnen om hier te schrijven.',
   'room.leave': 'Verlaten',
+  'room.liveFrom': 'Je bent live · {{channel}}',
   'room.lost': 'Je verbinding is weggevallen',
   'room.lowerHand': 'Hand laten zakken',
   'room.microphone': 'Microfoon',

@@ -366,6 +366,7 @@ export const voice = {
   'room.joinRoom': 'Wejdź do pokoju',
   'room.joinToWrite': 'Wejdź do pokoju, żeby tu pisać.',
   'room.leave': 'Opuść',
+  'room.liveFrom': 'Jesteś na żywo · {{channel}}',
   'room.lost': 'Utracono połączenie',
   'room.lowerHand': 'Opuść rękę',
   'room.microphone': 'Mikrofon',

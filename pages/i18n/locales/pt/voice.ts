@@ -366,6 +366,7 @@ export const voice = {
   'room.joinRoom': 'Entrar na sala',
   'room.joinToWrite': 'Entra na sala para escrever aqui.',
   'room.leave': 'Sair',
+  'room.liveFrom': 'Estás em direto · {{channel}}',
   'room.lost': 'Perdeste a ligação',
   'room.lowerHand': 'Baixar a mão',
   'room.microphone': 'Microfone',

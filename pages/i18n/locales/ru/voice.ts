@@ -359,6 +359,7 @@ export const voice = {
   'room.joinRoom': 'Войти в комнату',
   'room.joinToWrite': 'Войди в комнату, чтобы писать здесь.',
   'room.leave': 'Выйти',
+  'room.liveFrom': 'Ты в эфире · {{channel}}',
   'room.lost': 'Связь прервалась',
   'room.lowerHand': 'Опустить руку',
   'room.microphone': 'Микрофон',

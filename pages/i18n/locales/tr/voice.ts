@@ -358,6 +358,7 @@ export const voice = {
   'room.joinRoom': 'Odaya gir',
   'room.joinToWrite': 'Burada yazmak için odaya katıl.',
   'room.leave': 'Ayrıl',
+  'room.liveFrom': 'Yayındasın · {{channel}}',
   'room.lost': 'Bağlantın koptu',
   'room.lowerHand': 'Eli indir',
   'room.microphone': 'Mikrofon',

@@ -14,6 +14,8 @@ import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { directMessageRealtimeService } from '../../live/directMessageRealtimeService.ts';
 import { dmTypingChannel } from '../../live/dmTypingChannel.ts';
 import { answeredMessages } from '../../messages/answeredMessages.ts';
@@ -268,4 +270,19 @@ test('the menu of a message follows a change of language in the open conversatio
   fireEvent.contextMenu(await screen.findByText('Good morning'));
   localizationService.setLanguage('en');
   expect(openMenu.mock.lastCall?.[2].map(item => item !== 'line' && item.label)).toContain('Antworten');
+});
+
+test('whoever records a message while others hear them in a room reads that, and can mute themselves', () => {
+  const tell = vi.spyOn(toasts, 'pushToast').mockImplementation(() => {});
+  vi.stubGlobal('MediaRecorder', class {});
+  vi.stubGlobal('navigator', { mediaDevices: { getUserMedia: () => new Promise(() => {}) } });
+  const setMuted = vi.fn();
+  const voice = createStore<VoiceSessionSnapshot>({ ...idleVoice, status: 'connected', muted: false });
+  const provides = [standIn(voiceSession, { ...voice, service: { setMuted } as never })];
+  renderInShell(<DirectChatPanel conversation={known} />, [{ name: 'voice', provides }]);
+  fireEvent.click(screen.getByRole('button', { name: 'Record a voice message' }));
+  expect(tell).toHaveBeenCalledOnce();
+  tell.mock.calls[0]![3]!.onSelect();
+  expect(setMuted).toHaveBeenCalledWith(true);
+  vi.unstubAllGlobals();
 });

@@ -8,6 +8,7 @@ import { findPerson } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
+import { tellWhoHears } from '#voice/rooms/tellWhoHears.ts';
 import { directFileRules } from '../../files/directFileRules.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
@@ -57,7 +58,10 @@ export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComp
       onCancelReply={() => onReplyTo(undefined)}
       onSendMessage={draft => send(place, draft)}
       canAttach
-      getMicrophone={voiceDeviceService.getAudioCaptureConstraints}
+      getMicrophone={() => {
+        tellWhoHears(shell);
+        return voiceDeviceService.getAudioCaptureConstraints();
+      }}
       listNearbyPeople={() => {
         const { messages } = use(directMessages).of(id).getSnapshot();
         const people = [...new Set(messages.map(({ authorId }) => authorId))].flatMap(

@@ -366,6 +366,7 @@ export const voice = {
   'room.fullScreen': 'Vollbild',
   'room.hand': 'Hand',
   'room.handRaised': 'Hand gehoben',
+  'room.hearsRecording': 'Dein Mikrofon ist an. Die anderen hören das mit.',
   'room.hereNow': 'Gerade hier: {{names}}',
   'room.hidePeople': 'Leute und Chat ausblenden',
   'room.invite': 'Einladen',

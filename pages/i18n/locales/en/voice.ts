@@ -354,6 +354,7 @@ export const voice = {
   'room.fullScreen': 'Full screen',
   'room.hand': 'Hand',
   'room.handRaised': 'Hand raised',
+  'room.hearsRecording': 'Your microphone is on. The others hear this too.',
   'room.hereNow': 'Here now: {{names}}',
   'room.hidePeople': 'Hide people and chat',
   'room.invite': 'Invite',

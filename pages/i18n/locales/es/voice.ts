@@ -356,6 +356,7 @@ export const voice = {
   'room.fullScreen': 'Pantalla completa',
   'room.hand': 'Mano',
   'room.handRaised': 'Mano levantada',
+  'room.hearsRecording': 'Tu micrófono está abierto. Los demás también oyen esto.',
   'room.hereNow': 'Ahora aquí: {{names}}',
   'room.hidePeople': 'Ocultar personas y chat',
   'room.invite': 'Invitar',

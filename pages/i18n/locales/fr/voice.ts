@@ -360,6 +360,7 @@ export const voice = {
   'room.fullScreen': 'Plein écran',
   'room.hand': 'Main',
   'room.handRaised': 'Main levée',
+  'room.hearsRecording': 'Ton micro est ouvert. Les autres entendent aussi ceci.',
   'room.hereNow': 'Ici en ce moment : {{names}}',
   'room.hidePeople': 'Masquer les personnes et le chat',
   'room.invite': 'Inviter',

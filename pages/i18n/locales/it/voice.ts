@@ -363,6 +363,7 @@ export const voice = {
   'room.fullScreen': 'Schermo intero',
   'room.hand': 'Mano',
   'room.handRaised': 'Mano alzata',
+  'room.hearsRecording': 'Il tuo microfono è acceso. Anche gli altri ti sentono.',
   'room.hereNow': 'Qui adesso: {{names}}',
   'room.hidePeople': 'Nascondi persone e chat',
   'room.invite': 'Invita',

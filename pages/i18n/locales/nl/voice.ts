@@ -358,6 +358,7 @@ export const voice = {
   'room.fullScreen': 'Volledig scherm',
   'room.hand': 'Hand',
   'room.handRaised': 'Hand omhoog',
+  'room.hearsRecording': 'Je microfoon staat aan. De anderen horen dit ook.',
   'room.hereNow': 'Nu hier: {{names}}',
   'room.hidePeople': 'Mensen en chat verbergen',
   'room.invite': 'Uitnodigen',

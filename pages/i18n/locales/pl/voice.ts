@@ -357,6 +357,7 @@ export const voice = {
   'room.fullScreen': 'Pełny ekran',
   'room.hand': 'Ręka',
   'room.handRaised': 'Ręka w górze',
+  'room.hearsRecording': 'Twój mikrofon jest włączony. Inni też to słyszą.',
   'room.hereNow': 'Teraz tutaj: {{names}}',
   'room.hidePeople': 'Ukryj osoby i czat',
   'room.invite': 'Zaproś',

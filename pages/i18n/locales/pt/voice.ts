@@ -357,6 +357,7 @@ export const voice = {
   'room.fullScreen': 'Ecrã inteiro',
   'room.hand': 'Mão',
   'room.handRaised': 'Mão levantada',
+  'room.hearsRecording': 'O teu microfone está ligado. Os outros também ouvem isto.',
   'room.hereNow': 'Aqui agora: {{names}}',
   'room.hidePeople': 'Ocultar pessoas e chat',
   'room.invite': 'Convidar',

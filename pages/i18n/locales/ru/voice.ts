@@ -350,6 +350,7 @@ export const voice = {
   'room.fullScreen': 'Во весь экран',
   'room.hand': 'Рука',
   'room.handRaised': 'Рука поднята',
+  'room.hearsRecording': 'Твой микрофон включён. Остальные тоже это слышат.',
   'room.hereNow': 'Сейчас здесь: {{names}}',
   'room.hidePeople': 'Скрыть людей и чат',
   'room.invite': 'Пригласить',

@@ -349,6 +349,7 @@ export const voice = {
   'room.fullScreen': 'Tam ekran',
   'room.hand': 'El',
   'room.handRaised': 'El kaldırdı',
+  'room.hearsRecording': 'Mikrofonun açık. Diğerleri de bunu duyuyor.',
   'room.hereNow': 'Şu an burada: {{names}}',
   'room.hidePeople': 'Kişileri ve sohbeti gizle',
   'room.invite': 'Davet et',

@@ -30,6 +30,7 @@ import { wordsForProduct, wordsOf } from '../text/wordsOf.ts';
 import { TranslatedContent } from '../translation/TranslatedContent.tsx';
 import { ThreadReplyBox } from './panel/ThreadReplyBox.tsx';
 import { ThreadSaying } from './panel/ThreadSaying.tsx';
+import { useReturnedEdits } from './panel/useReturnedEdits.ts';
 import { useThread } from './panel/useThread.ts';
 import type { ThreadMessage, ThreadRecord } from './threadService.ts';
 import './ThreadPanel.css';
@@ -91,6 +92,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
   );
   const title = communityMessagingCopy(locale, 'threadTitle');
   const isGone = !parentMessage || Boolean(parentMessage.deletedAt);
+  useReturnedEdits(isGone ? replies : said);
   const isHidden = parentMessage !== undefined && blocked.includes(parentMessage.authorId);
   // It consists of the message's first words, and says no more than that. Where there are none, it is stored in English.
   const firstWords = parentMessage?.body ? thread.name : wordsForProduct;

@@ -140,7 +140,7 @@ function Question({ organizationId, question, isOpen, isSettled, onOpen, onChang
   const published = product.state === 'there' && product.data !== 'missing' ? product.data : undefined;
   const variant = published?.variants.find(({ id }) => id === variantId);
   /** Who asks stands there, too, with what others have said. */
-  const showProduct = () => void openBusiness(shell, { ...address, variantId: variant?.id ?? null }, 'questions');
+  const showProduct = () => void openBusiness(shell, address, 'questions');
   const standing =
     businessAnswerCount > 0 ? (
       <Tag tone="success">{t('state.answered')}</Tag>

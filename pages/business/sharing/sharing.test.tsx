@@ -9,6 +9,7 @@ import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
+import { business_product_revisions } from '#local/backend/modules/business/products.ts';
 import { channel_message_products } from '#local/backend/modules/business/sharedProducts.ts';
 import { messages } from '#local/backend/modules/chat/messages.ts';
 import { direct_messages } from '#local/backend/modules/direct/conversations.ts';
@@ -16,6 +17,7 @@ import { friendshipOf, friendships } from '#local/backend/modules/people/relatio
 import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -153,6 +155,19 @@ test('the product stands below what was said, and opens from there', async () =>
   await vi.waitFor(() =>
     expect(shell.navigation.getSnapshot()).toMatchObject({ target: { productSlug: 'fener' }, isFromOutside: true }),
   );
+});
+
+test('a product opens with no other variant when the shared one is gone', async () => {
+  const { id, content } = world.db(business_product_revisions).need(steadyId('revision fener'));
+  const [first, shared, ...others] = content.variants;
+  const { onClose, unmount } = await share('Order this one', shared!.id);
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  unmount();
+  world.db(business_product_revisions).update({ id }, { content: { ...content, variants: [first!, ...others] } });
+  const message = sampleMessage(1, { id: world.db(messages).where({})[0]!.id });
+  const { shell } = renderInShell(<SharedProduct message={message} isDirect={false} />, [business], smallPeople.ada.id);
+  fireEvent.click(await screen.findByRole('button', { name: /^Open Desk lamp/ }));
+  await vi.waitFor(() => expect(shell.navigation.getSnapshot()).toMatchObject({ target: { variantId: shared!.id } }));
 });
 
 test('a note that is longer than the community allows is marked before it is sent', async () => {

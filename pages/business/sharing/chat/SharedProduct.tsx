@@ -58,11 +58,8 @@ function Found({ messageId, where, isEmpty }: FoundProps) {
     if (!now.product) loaded.reload();
     else {
       const { businessSlug, slug: productSlug } = now.product.identity;
-      const shown = {
-        variantId: offeredVariantId(now.product, now.target.variantId),
-        countryCode: now.target.countryCode,
-      };
-      void openBusiness(shell, { businessSlug, productSlug, ...shown });
+      // When the variant is gone, its page chooses no other.
+      void openBusiness(shell, { businessSlug, productSlug, variantId, countryCode });
     }
     return true;
   }

@@ -49,7 +49,7 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
     resolveProductConfiguration(product, null, target.countryCode)!;
   const { media, dimensions } = configuration;
   const piece = { product, latest, configuration, countryCode: target.countryCode, onOutdated };
-  // Nobody saves a variant, or waits for its price, while they have chosen something else.
+  // Nobody saves a variant, asks about it or waits for its price while they have chosen something else.
   const chosen = selection.state === 'ready' ? configuration : { ...configuration, variant: null, offer: null };
 
   function choose(next: OptionChoice) {
@@ -93,7 +93,7 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
       </aside>
       <article>
         <ProductInformationTabs key={identity.productId} product={product} configuration={configuration} />
-        <SlotPlace slot={productParts} props={piece} />
+        <SlotPlace slot={productParts} props={{ ...piece, configuration: chosen }} />
         {relatedProducts.length > 0 && (
           <section>
             <GroupHeading>{t('related.title')}</GroupHeading>

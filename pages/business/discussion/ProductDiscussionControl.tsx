@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -15,6 +14,7 @@ import { isOutdated } from '../product/isOutdated.ts';
 import type { ProductPieceProps } from '../product/productPlaces.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
 import { toShownProduct } from '../product/toShownProduct.ts';
+import { isAboutProduct } from '../product/useProduct.ts';
 import { unsavedWork } from '../unsaved/unsavedWork.ts';
 import {
   businessProductDiscussionService,
@@ -27,8 +27,6 @@ import type { TalkSide } from './entry.ts';
 import { draftKey } from './writing/entryDrafts.ts';
 import { useHeldEntries } from './writing/useHeldEntries.ts';
 import './ProductDiscussionControl.css';
-
-const isAboutProduct = ({ context }: NotificationItem): boolean => context.kind === 'product';
 
 /** For those who come from the news of an answer. Once they are there, they look where they like. */
 function createBringing() {

@@ -105,3 +105,9 @@ test('nobody is led to a page that the business has changed meanwhile: they see 
   expect(browser.close).toHaveBeenCalled();
   expect(screen.queryByRole('dialog')).toBeNull();
 });
+
+test('whoever comes back to a product sees what it costs by now', async () => {
+  makeCheaper();
+  document.dispatchEvent(new Event('visibilitychange'));
+  await screen.findByText('₺990');
+});

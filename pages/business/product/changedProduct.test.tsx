@@ -111,7 +111,7 @@ test('whoever would follow a business that has just closed learns that its produ
   await screen.findByText('Nothing lives here');
 });
 
-test('whoever looks at the first variant isn’t shown another one when the business puts that first', async () => {
+test('whoever looks at the first variant neither sees nor shares another one when the business puts that first', async () => {
   const { variants } = world.db(business_product_revisions).need(steadyId('revision fener')).content;
   publishAnew({ name: 'Night light', defaultVariantId: variants.at(-1)!.id });
   await vi.waitFor(() => {
@@ -119,4 +119,6 @@ test('whoever looks at the first variant isn’t shown another one when the busi
     screen.getByRole('heading', { name: 'Night light' });
   });
   screen.getByRole('radio', { name: /^Ember/, checked: true });
+  await press('Share product');
+  await within(await screen.findByRole('dialog', sharing)).findByText(/Ember/);
 });

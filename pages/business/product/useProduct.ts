@@ -1,9 +1,10 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { isSame } from '#core/values/isSame.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
@@ -29,7 +30,16 @@ interface ReadProduct {
 /** Reads the product that an address names. */
 export function useProduct(target: BusinessLinkTarget): ReadProduct {
   const address = [target.businessSlug, target.productSlug].join('/').toLowerCase();
-  const read = () => productService.getPublishedProduct(target);
+  const first = useRef<{ address: string; defaultVariantId: string | null }>(undefined);
+  async function read(): Promise<ServiceResult<PublishedProduct | 'missing'>> {
+    const answer = await productService.getPublishedProduct(target);
+    if (!answer.ok || answer.data === 'missing') return answer;
+    // Whoever looks at the first variant goes on doing so when the business puts another one there.
+    if (first.current?.address !== address) {
+      first.current = { address, defaultVariantId: answer.data.defaultVariantId };
+    }
+    return { ok: true, data: { ...answer.data, defaultVariantId: first.current.defaultVariantId } };
+  }
   const loaded = useLoaded(`${address} ${target.countryCode}`, read);
   const { reload } = loaded;
   // What can't be read just then is looked at the next time, and no notice moves the page under anybody's hands.

@@ -35,9 +35,7 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
   const { t } = useTranslation('products');
   const { identity, revision, category, hotspots, relatedProducts } = product;
   const choosable = useMemo(() => toChoosable(product), [product]);
-  // Whoever looks at the first one goes on doing so when the business puts another one there.
-  const [firstId] = useState(product.defaultVariantId);
-  const shownId = target.variantId?.toLowerCase() ?? firstId;
+  const shownId = target.variantId?.toLowerCase() ?? product.defaultVariantId;
   // The place says which variant is shown. Only what leads to none yet is kept here.
   const [made, setMade] = useState<{ instead: string | null; choice: OptionChoice }>();
   const choice = made && made.instead === shownId ? made.choice : choiceOf(choosable, shownId);

@@ -71,6 +71,8 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
     if (window.isMinimized()) window.restore();
     if (type === 'home' || type === 'bubble' || type === 'gaming')
       placeWindow(window, placeOf(type, window.getBounds()));
+    // Its display may have been unplugged while it was hidden.
+    if (type === 'dock') placeWindow(window, clampBounds(window.getBounds()));
     if (screenShare)
       push(window.webContents, 'companionEvent', { topic: 'screen-share-request', revision: Date.now() });
     show(window, type);

@@ -77,6 +77,24 @@ test('a window prepares itself while somebody reads the menu that leads to it', 
   expect(await windows()).toEqual([...before, ['Corvela Companion chat', true]]);
 });
 
+test('a dock that was hidden on a display that is gone comes up on the one that is left', async () => {
+  const openDock = () => main.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'dock' }));
+  const dock = async () =>
+    (await application.desktop.windows()).find(({ title }) => title === 'Corvela Companion dock');
+  await application.desktop.addDisplay({ left: 1920, top: 0, width: 1920, height: 1080 });
+  await openDock();
+  await expect.poll(dock).toMatchObject({ visible: true });
+  await application.desktop.evaluate(({ BrowserWindow }) =>
+    BrowserWindow.getAllWindows()
+      .find(window => window.getTitle() === 'Corvela Companion dock')
+      ?.setPosition(3700, 260),
+  );
+  await main.evaluate(() => zuvanDesktop.companion.returnToMain());
+  await application.desktop.unplugDisplay();
+  await openDock();
+  expect(await dock()).toMatchObject({ visible: true, bounds: { x: 1864, y: 260 } });
+});
+
 test('while a person shares a screen, the machine stays awake and the picture leaves out the application', async () => {
   await main.evaluate(() => zuvanDesktop.companion.returnToMain());
   await application.desktop.addDisplay({ left: 1920, top: 0, width: 1920, height: 1080 });

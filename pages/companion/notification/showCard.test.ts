@@ -1,13 +1,17 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { CompanionPreferences, CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
+import * as chime from '#direct/screen/chimeForMessage.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
 import { smallWindows } from '../mainWindow/smallWindows.ts';
 import { showCard } from './showCard.ts';
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 
 type Wishes = Partial<CompanionPreferences> & { isLocked?: boolean };
 
@@ -22,6 +26,7 @@ test.each<[seen: CompanionWindowType[], Wishes, told: boolean, cards: number]>([
   [['gaming'], { gamingNotificationPolicy: 'mute', showNotifications: false }, true, 0],
   [['home'], { gamingNotificationPolicy: 'mute' }, true, 1],
 ])('with %j in view and %j a message is told: %j, on %i cards', async (seen, { isLocked, ...wishes }, told, cards) => {
+  const chimes = vi.spyOn(chime, 'chimeForMessage').mockReturnValue();
   const openWindow = vi.fn(async () => ({ key: '', created: true }));
   const getPreferences = async () => ({
     showNotifications: true,
@@ -38,6 +43,7 @@ test.each<[seen: CompanionWindowType[], Wishes, told: boolean, cards: number]>([
   // Of a group a toast tells wherever a card would tell of one person.
   expect(await showCard(shell, 'crew')).toBe(told && !cards);
   expect(openWindow.mock.calls).toHaveLength(cards);
+  expect(chimes).toHaveBeenCalledTimes(cards);
   // Of other news there is no card, and who plays gets no toast of them.
   expect(await showCard(shell)).toBe(seen.includes('gaming'));
   shell.use(quickLock).unlock();

@@ -1,6 +1,7 @@
 import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
+import { chimeForMessage } from '#direct/screen/chimeForMessage.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { smallWindows } from '../mainWindow/smallWindows.ts';
@@ -20,6 +21,7 @@ export async function showCard({ use }: Shell, conversationId?: string): Promise
     const { groups } = use(groupConversations).getSnapshot();
     if (groups?.some(({ id }) => id === conversationId)) return false;
     await companion.openWindow({ type: 'notification', conversationId });
+    chimeForMessage({ use }, false);
     return true;
   } catch (error) {
     loggingService.logWarn('There is no card for a message.', { error }, 'window');

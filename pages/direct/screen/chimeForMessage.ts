@@ -11,8 +11,8 @@ const tones = [
 const shortestPause = 450;
 let lastTime = Number.NEGATIVE_INFINITY;
 
-/** Two quiet tones for a message in the open conversation, unless the person wants no sounds now. */
-export function chimeForMessage({ use }: Shell, channelMuted: boolean): void {
+/** Two quiet tones for a message in the open conversation or on a card, unless the person wants no sounds now. */
+export function chimeForMessage({ use }: Pick<Shell, 'use'>, channelMuted: boolean): void {
   const policy = use(notificationPolicyStateService).getSnapshot();
   if (!mayBeHeard({ category: 'direct_message', channelMuted }, policy)) return;
   const now = performance.now();

@@ -79,6 +79,7 @@ test('the keys before stay when two are the same or the new ones cannot be store
 
 test.each([
   ['is held', [0, 500, 533, 566, 600], 1],
+  ['is held where the system waits longest', [0, 1010, 1043], 1],
   ['is held and then pressed again', [0, 500, 533, 800], 2],
   ['is pressed twice', [0, 250], 2],
 ])('a key that %s does so much', (_, reports, times) => {

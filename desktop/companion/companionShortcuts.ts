@@ -12,7 +12,7 @@ interface Needs {
 }
 
 /** In milliseconds: a key that is held is reported again after so long at most, and then this often. */
-const longestHold = 1000;
+const longestHold = 1500;
 const repeatTime = 100;
 
 /** Windows reports a key again and again while it is held. Whoever holds the one that mutes them would be heard again. */

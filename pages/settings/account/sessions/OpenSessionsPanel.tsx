@@ -4,6 +4,7 @@ import { createAuthSessionsClient } from '#account/auth/authSessionsClient.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { useFailure } from '#core/loading/useFailure.ts';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { followRows } from '#core/realtime/followRows.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -65,6 +66,7 @@ function SessionSecurityList({ client, binding }: ListProps) {
   }, [client, shell, reload]);
   const [outcome, setOutcome] = useState<'ended' | 'endedLater' | 'endFailed'>();
   const [isBusy, setBusy] = useState(false);
+  const hasLeft = useHasLeft();
 
   /** Without an id every other one. */
   async function end(id?: string) {
@@ -78,7 +80,7 @@ function SessionSecurityList({ client, binding }: ListProps) {
     } else {
       setOutcome('endFailed');
       // Whoever has closed the settings by now would believe that a lost device is signed out.
-      pushToast(copy.endFailed, 'error');
+      if (hasLeft()) pushToast(copy.endFailed, 'error');
     }
     reload();
   }

@@ -11,6 +11,8 @@ const isNeeded = createStore(false);
 /** Whether something goes on in the window that would end with it, as a call. */
 export const isWindowNeeded: ReadableStore<boolean> = isNeeded;
 let isAsking = false;
+/** Whether somebody wants to close the window, and is asked about it. */
+export const isClosingAsked = (): boolean => isAsking;
 let stopListening: (() => void) | undefined;
 
 /**

@@ -1,3 +1,6 @@
+import { type ReactNode, useState } from 'react';
+import { DialogPlace } from '#ui/layers/dialogPlace.ts';
+import { isClosingAsked } from '../entrance/askBeforeClosing.ts';
 import { BrokenDialog } from './BrokenDialog.tsx';
 import { Contained } from './Contained.tsx';
 import { Lazy } from './Lazy.tsx';
@@ -13,9 +16,19 @@ export function DialogLayer() {
     return (
       <Contained key={id} part="dialog" broken={retry => <BrokenDialog onRetry={retry} onClose={onClose} />}>
         <UnframedPlace>
-          <Lazy load={load} props={{ ...props, onClose }} />
+          <BeforeCurtain>
+            <Lazy load={load} props={{ ...props, onClose }} />
+          </BeforeCurtain>
         </UnframedPlace>
       </Contained>
     );
   });
+}
+
+/** Whoever closes a locked window is asked in front of its curtain: behind it nobody could answer. */
+function BeforeCurtain({ children }: { children: ReactNode }) {
+  const [place] = useState(
+    () => (isClosingAsked() && document.querySelector<HTMLElement>('.shell-curtain')) || undefined,
+  );
+  return <DialogPlace value={place}>{children}</DialogPlace>;
 }

@@ -3,6 +3,7 @@ import { type KeyboardEvent, type ReactNode, use, useEffect, useRef, useState } 
 import { type FailurePlace, FailurePlaceContext } from '#core/loading/untoldFailures.ts';
 import { HeadingLift } from '#ui/lists/headingLift.ts';
 import { UntoldFailures } from '#ui/notices/UntoldFailures.tsx';
+import { DialogPlace } from './dialogPlace.ts';
 import { initialFocusIn } from './initialFocus.ts';
 import { useLayer } from './useLayer.ts';
 import { useOpener } from './useOpener.ts';
@@ -46,7 +47,7 @@ export function DialogFrame(props: DialogFrameProps) {
   }, [open]);
   return (
     <Base.Root {...layer} disablePointerDismissal={!dismissable || ignoresPressBeside}>
-      <Base.Portal>
+      <Base.Portal container={use(DialogPlace)}>
         <Base.Backdrop className="ui-scrim" />
         <Base.Popup
           ref={popup}

@@ -282,7 +282,9 @@ test('whoever records a message while others hear them in a room reads that, and
   renderInShell(<DirectChatPanel conversation={known} />, [{ name: 'voice', provides }]);
   fireEvent.click(screen.getByRole('button', { name: 'Record a voice message' }));
   expect(tell).toHaveBeenCalledOnce();
-  tell.mock.calls[0]![3]!.onSelect();
+  const { onSelect, until } = tell.mock.calls[0]![3]!;
+  expect(until).toBeDefined();
+  onSelect();
   expect(setMuted).toHaveBeenCalledWith(true);
   vi.unstubAllGlobals();
 });

@@ -17,8 +17,9 @@ test('what somebody no longer shows goes from the picture of their stream at onc
   vi.spyOn(HTMLVideoElement.prototype, 'videoHeight', 'get').mockReturnValue(1080);
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null);
   const show = (label: string) => ({ label, readyState: 'live', enabled: true, muted: false }) as MediaStreamTrack;
-  let track = show('mail');
-  vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockImplementation(() => `data:image/jpeg;base64,${track.label}`);
+  let track: MediaStreamTrack | null = show('mail');
+  const draw = () => `data:image/jpeg;base64,${track?.label ?? 'nothing'}`;
+  vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockImplementation(draw);
   const seen: string[] = [];
   const rpc = (_: string, { jpeg_base64 }: { jpeg_base64: string }) => ({
     abortSignal: async () => void seen.push(jpeg_base64),
@@ -27,6 +28,10 @@ test('what somebody no longer shows goes from the picture of their stream at onc
   await vi.advanceTimersByTimeAsync(2_000);
   track = show('game');
   await vi.advanceTimersByTimeAsync(2_000);
+  track = null;
+  await vi.advanceTimersByTimeAsync(2_000);
+  track = show('film');
+  await vi.advanceTimersByTimeAsync(2_000);
   stop();
-  expect(seen).toEqual(['mail', 'game']);
+  expect(seen).toEqual(['mail', 'game', 'nothing', 'film']);
 });

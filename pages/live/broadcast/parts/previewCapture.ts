@@ -24,7 +24,8 @@ export function startPreviewCapture(
   const ending = new AbortController();
   const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true });
   const canvas = document.createElement('canvas');
-  let shown: MediaStreamTrack | null = null;
+  /** Null once nothing is shown any more. */
+  let shown: MediaStreamTrack | null | undefined;
   let isBusy = false;
 
   async function draw(track: MediaStreamTrack): Promise<string | undefined> {
@@ -42,25 +43,33 @@ export function startPreviewCapture(
       .find(frame => frame && frame.length <= LIVE_PREVIEW_MAX_BASE64_LENGTH);
   }
 
+  /** In black, as a picture can't be taken back. */
+  function drawNothing(): string {
+    shown = null;
+    [canvas.width, canvas.height] = [16, 9];
+    return canvas.toDataURL('image/jpeg').slice(prefix.length);
+  }
+
   async function publish(): Promise<void> {
     const track = getTrack();
-    if (isBusy || track?.readyState !== 'live' || !track.enabled || track.muted) return;
+    const isOver = !track && Boolean(shown);
+    if (isBusy || (!isOver && (track?.readyState !== 'live' || !track.enabled || track.muted))) return;
     isBusy = true;
     try {
-      const jpeg_base64 = await draw(track);
+      const jpeg_base64 = track ? await draw(track) : drawNothing();
       const frame = { target_session_id, jpeg_base64 };
       if (jpeg_base64) await client!.rpc('publish_feed_live_preview_v1', frame).abortSignal(ending.signal);
     } catch {
       // A window that can't be drawn at this moment is tried again with the next frame.
-      shown = null;
+      shown = undefined;
     }
     isBusy = false;
   }
 
   void publish();
   const timer = setInterval(publish, livePreviewIntervalMs);
-  // Who shows something else wants nobody to go on seeing what was there before.
-  const look = setInterval(() => shown && getTrack() !== shown && publish(), 1_000);
+  // Who shows something else, or nothing, wants nobody to go on seeing what was there before.
+  const look = setInterval(() => shown !== undefined && getTrack() !== shown && publish(), 1_000);
   return () => {
     ending.abort();
     clearInterval(timer);

@@ -69,7 +69,8 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
       {screen ? (
         <StreamPicture shareId={screen.id} label={tLive('player.videoAria', { title })} onPlaying={setPlaying} />
       ) : (
-        <StreamPoster session={session} />
+        // Who stops showing something wants nobody to go on seeing it.
+        <StreamPoster session={phase === 'track_unavailable' ? null : session} />
       )}
       {camera && phase === 'live' && (
         <div className="live-player-camera">

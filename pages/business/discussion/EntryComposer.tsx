@@ -107,7 +107,7 @@ export function EntryComposer({
     if (!outdated.includes(answer.error.code)) return;
     setApproved(undefined);
     keep({ text });
-    // The page of the product begins anew, and what stands here is gone with it.
+    // When its business has taken the product back, what stands here goes with the page.
     if (!confirm && isOutdated(answer.error)) pushToast(tProducts('seller.changed'), 'info');
     onOutdated();
   }

@@ -67,7 +67,7 @@ export function ProductDiscussionControl(piece: ProductPieceProps) {
       }))}
     >
       <DiscussionThread
-        key={`${side} ${target.productId} ${target.revisionId}`}
+        key={`${side} ${target.productId}`}
         side={side}
         target={target}
         entriesRef={side === sought ? bringIntoView : undefined}
@@ -100,6 +100,8 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
   const { reload } = loaded;
   // What is there stays while the next page comes.
   useReloadAfter(pages, reload);
+  // Nobody who writes here is disturbed by a new price.
+  useReloadAfter(target.revisionId, reload);
   // Somebody has asked or answered something here, and whoever follows the notice wants to read it.
   useReloadAfter(useNewestNotice(isAboutProduct), reload);
 

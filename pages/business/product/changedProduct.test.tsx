@@ -1,4 +1,4 @@
-import { fireEvent, screen, within } from '@testing-library/react';
+import { cleanup, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { business_profiles } from '#local/backend/modules/business/businesses.ts';
 import { saved_products } from '#local/backend/modules/business/library.ts';
@@ -14,8 +14,10 @@ import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { steadyId } from '#local/backend/world/steadyId.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import type { Feature } from '#shell/kernel/feature.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { feature as discussion } from '../discussion.feature.ts';
 import { feature as keeping } from '../keeping.feature.ts';
 import { ProductScreen } from './ProductScreen.tsx';
 
@@ -27,19 +29,22 @@ const sharing = { name: 'Share product' };
 const pressInDialog = async (name: string) =>
   fireEvent.click(await within(screen.getByRole('dialog', sharing)).findByRole('button', { name }));
 
-/** Somebody looks at the lamp, and its business changes it just then. */
-beforeEach(async () => {
-  addWorkshop(world.db);
-  const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
+const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
+const show = (feature: Feature) =>
   renderInShell(
     <>
       <ProductScreen view="businessProduct" target={target} />
       <DialogLayer />
       <ToastRegion />
     </>,
-    [keeping],
+    [feature],
     smallPeople.ben.id,
   );
+
+/** Somebody looks at the lamp, and its business changes it just then. */
+beforeEach(async () => {
+  addWorkshop(world.db);
+  show(keeping);
   await screen.findByRole('button', { name: 'Price alert' });
 });
 function publishAnew(changes: Partial<ProductContent> = {}): string {
@@ -121,4 +126,18 @@ test('whoever looks at the first variant neither sees nor shares another one whe
   screen.getByRole('radio', { name: /^Ember/, checked: true });
   await press('Share product');
   await within(await screen.findByRole('dialog', sharing)).findByText(/Ember/);
+});
+
+test('a new price disturbs nobody who looks at a picture or writes a question', async () => {
+  cleanup();
+  show(discussion);
+  await press('Next picture');
+  await press('Ask a question');
+  const field = await screen.findByPlaceholderText('Ask a question');
+  fireEvent.change(field, { target: { value: 'Does it' } });
+  publishAnew({ name: 'Night light' });
+  document.dispatchEvent(new Event('visibilitychange'));
+  await screen.findByRole('heading', { name: 'Night light' });
+  expect(document.activeElement).toBe(field);
+  screen.getByText('2 / 4');
 });

@@ -35,6 +35,7 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
   useReloadAfter(pages, reload);
   // Somebody else has answered.
   useReloadAfter(parent.answerCount ?? parent.replyCount, reload);
+  useReloadAfter(target.revisionId, reload);
 
   const entryKind = parent.kind === 'question' ? 'answer' : 'reply';
   const wishAs = (actingAs: EntryWish['actingAs']) =>
@@ -48,6 +49,7 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
     const answer = await businessProductDiscussionService.getContext(asked!);
     return !answer.ok && isUnclear(answer) ? answer : { ok: true, data: answer.ok };
   });
+  useReloadAfter(target.revisionId, access.reload);
   const isBusiness = access.state === 'there' && access.data;
 
   const [chosen, setWritingAs] = useState<EntryWish['actingAs'] | null | undefined>(() =>

@@ -33,7 +33,7 @@ interface ProductPageProps {
 
 export function PublicProductPage({ product, latest, target, onShow, onBusiness, onOutdated }: ProductPageProps) {
   const { t } = useTranslation('products');
-  const { identity, revision, category, hotspots, relatedProducts } = product;
+  const { identity, category, hotspots, relatedProducts } = product;
   const choosable = useMemo(() => toChoosable(product), [product]);
   const shownId = target.variantId?.toLowerCase() ?? product.defaultVariantId;
   // The place says which variant is shown. Only what leads to none yet is kept here.
@@ -58,7 +58,7 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
   return (
     <div className="business-product-page">
       <ProductMediaGallery
-        key={[revision.id, ...media.map(({ id }) => id)].join()}
+        key={media.map(({ id }) => id).join()}
         media={media}
         hotspots={hotspots}
         dimensions={dimensions}

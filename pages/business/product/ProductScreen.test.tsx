@@ -5,6 +5,7 @@ import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import type { Place } from '#shell/navigation/places.ts';
@@ -23,14 +24,15 @@ const pieces = {
     add(productParts, 10, { name: 'ask', load: async () => Asking }),
   ],
 };
+const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
+let shell: Shell;
 const browser = { location: { replace: vi.fn() }, close: vi.fn() };
 
 beforeEach(async () => {
   localStorage.clear();
   vi.spyOn(externalLinkService, 'prepareExternalWindow').mockReturnValue(browser as unknown as Window);
   addWorkshop(world.db);
-  const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
-  const { shell } = renderInShell(<Shown />, [pieces], smallPeople.ben.id);
+  ({ shell } = renderInShell(<Shown />, [pieces], smallPeople.ben.id));
   await shell.navigation.open({ view: 'businessProduct', target });
   await screen.findByRole('heading', { name: /Fener/ });
 });
@@ -110,4 +112,14 @@ test('whoever comes back to a product sees what it costs by now', async () => {
   makeCheaper();
   document.dispatchEvent(new Event('visibilitychange'));
   await screen.findByText('₺990');
+});
+
+test('whoever has looked at another variant and follows the news of the first one sees that', async () => {
+  choose(/^Ink/);
+  await screen.findByText('₺1,350');
+  await vi.waitFor(() =>
+    expect(shell.navigation.getSnapshot()).toMatchObject({ target: { variantId: expect.any(String) } }),
+  );
+  await shell.navigation.open({ view: 'businessProduct', target });
+  await screen.findByText('₺1,290');
 });

@@ -38,6 +38,8 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
   const shownId = target.variantId?.toLowerCase() ?? product.defaultVariantId;
   // The place says which variant is shown. Only what leads to none yet is kept here.
   const [made, setMade] = useState<{ instead: string | null; choice: OptionChoice }>();
+  // Whoever comes back to a variant, as from the news of its price, wants that one.
+  if (made && made.instead !== shownId) setMade(undefined);
   const choice = made && made.instead === shownId ? made.choice : choiceOf(choosable, shownId);
   const selection = resolveVariantSelection(choosable, choice);
   const chosenId = selection.state === 'ready' ? (selection.variant?.id ?? null) : shownId;

@@ -35,6 +35,12 @@ export function SellerButton({ product, variant, offer, describedBy, onOutdated 
       current.current = undefined;
     };
   }, [key]);
+  const isOvertaken = asking !== undefined && asking.for !== key;
+  useEffect(() => {
+    if (!isOvertaken) return;
+    setAsking(undefined);
+    pushToast(t('seller.changed'), 'info');
+  }, [isOvertaken, t]);
 
   if (!offer || !destination) {
     return (

@@ -8,6 +8,7 @@ import { business_products } from '#local/backend/modules/business/products.ts';
 import { addWorkshop } from '#local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { steadyId } from '#local/backend/world/steadyId.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
@@ -90,6 +91,21 @@ test('people ask what they have approved, change it and take it back', async () 
   await remove();
   await screen.findByText('No questions yet.');
   expect(published()).toEqual([null]);
+});
+
+test('whoever looks at another variant reads about which one somebody has asked', async () => {
+  press('Ask a question');
+  type('Is it matt?');
+  approve();
+  press('Publish');
+  await screen.findByText('Is it matt?', { selector: 'p' });
+  const entries = world.db(business_product_discussion_entries);
+  const { id, original_reference } = entries.find({})!;
+  const variantId = steadyId('fener ink plug');
+  entries.update({ id }, { original_reference: { ...original_reference, variantId } });
+  endSuddenly(unmount);
+  show();
+  await screen.findByText(/Ink, plain switch/);
 });
 
 test('whoever is told of an answer reads it at once', async () => {

@@ -12,6 +12,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useFresh } from '../contract/useFresh.ts';
 import { isOutdated } from '../product/isOutdated.ts';
 import type { ProductPieceProps } from '../product/productPlaces.ts';
+import type { ProductVariant } from '../product/publishedProduct.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
 import { toShownProduct } from '../product/toShownProduct.ts';
 import { isAboutProduct } from '../product/useProduct.ts';
@@ -70,6 +71,7 @@ export function ProductDiscussionControl(piece: ProductPieceProps) {
         key={`${side} ${target.productId}`}
         side={side}
         target={target}
+        variants={piece.product.variants}
         entriesRef={side === sought ? bringIntoView : undefined}
         onCount={setCounts}
         onOutdated={piece.onOutdated}
@@ -81,12 +83,13 @@ export function ProductDiscussionControl(piece: ProductPieceProps) {
 interface DiscussionThreadProps {
   side: TalkSide;
   target: ShownProduct;
+  variants: readonly ProductVariant[];
   entriesRef: ((entries: HTMLElement | null) => void) | undefined;
   onCount(counts: Discussion['counts']): void;
   onOutdated(): void;
 }
 
-function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: DiscussionThreadProps) {
+function DiscussionThread({ side, target, variants, entriesRef, onCount, onOutdated }: DiscussionThreadProps) {
   const { t } = useTranslation('discussion');
   const drafts = useShell().use(unsavedWork);
   const [order, setOrder] = useState<EntryOrder>('newest');
@@ -165,7 +168,7 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
               <>
                 <ul ref={entriesRef}>
                   {entries.map(entry => (
-                    <EntryItem key={entry.id} entry={entry} target={target} onChanged={reload} />
+                    <EntryItem key={entry.id} entry={entry} target={target} variants={variants} onChanged={reload} />
                   ))}
                 </ul>
                 {hasMore && <Button onClick={() => setPages(last => last + 1)}>{t(`${side}.more`)}</Button>}

@@ -1,8 +1,10 @@
 import { useState } from 'react';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import type { ProductVariant } from '../../product/publishedProduct.ts';
 import type { ShownProduct } from '../../product/shownProduct.ts';
 import { unsavedWork } from '../../unsaved/unsavedWork.ts';
 import type { DiscussionEntry } from '../entry.ts';
@@ -13,12 +15,14 @@ import { EntryThread } from './EntryThread.tsx';
 interface EntryItemProps {
   entry: DiscussionEntry;
   target: ShownProduct;
+  variants: readonly ProductVariant[];
   onChanged(): void;
 }
 
 /** A question or a comment, and on demand what others say to it. Whoever wrote it reads that at once. */
-export function EntryItem({ entry, target, onChanged }: EntryItemProps) {
-  const { t } = useTranslation('discussion');
+export function EntryItem({ entry, target, variants, onChanged }: EntryItemProps) {
+  const { t, locale } = useTranslation('discussion');
+  const { t: tQuestions } = useTranslation('questions');
   const { t: tCommon } = useTranslation('common');
   const { userId, use } = useShell();
   const drafts = use(unsavedWork);
@@ -29,9 +33,13 @@ export function EntryItem({ entry, target, onChanged }: EntryItemProps) {
   const isOwn = person?.state === 'visible' && person.userId === userId;
   const [chosen, setOpen] = useState<boolean | undefined>(() => isWrittenBelow(drafts, entry) || undefined);
   const isOpen = chosen ?? (isOwn && entry.state === 'published' && answers > 0);
+  // What holds for one variant may not hold for the one that the reader sees.
+  const { variantId } = entry.originalReference;
+  const asked = isQuestion && variantId !== target.variantId && variants.find(({ id }) => id === variantId);
   return (
     <li className="business-entry">
       <EntryBody entry={entry} target={target} mayManage={isOwn} onChanged={onChanged}>
+        {asked && <small>{joinLabel(tQuestions('variant'), asked.title, locale)}</small>}
         <footer>
           <Button
             size="s"

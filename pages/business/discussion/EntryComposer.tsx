@@ -1,4 +1,4 @@
-import { type SubmitEvent, useId, useState } from 'react';
+import { type ReactNode, type SubmitEvent, useId, useState } from 'react';
 import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { writeUsed } from '#i18n/languages/writeNumber.ts';
@@ -24,8 +24,8 @@ interface EntryComposerProps {
   text?: string;
   label: string;
   placeholder?: string;
-  /** What becomes of it. */
-  help?: string;
+  /** What becomes of it, or what it is about. */
+  help?: ReactNode;
   verb?: string;
   /** What is said, and can be done, while nobody knows whether it is published. */
   doubt?: { readonly text: string; readonly verb: string };

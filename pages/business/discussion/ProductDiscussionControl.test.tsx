@@ -33,7 +33,7 @@ beforeEach(async () => {
   addWorkshop(world.db);
   const address = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
   const product = dataOf(await productService.getPublishedProduct(address)) as PublishedProduct;
-  const configuration = resolveProductConfiguration(product, null, null)!;
+  const configuration = resolveProductConfiguration(product, product.defaultVariantId, null)!;
   const piece = { product, latest: createStore(product), configuration, countryCode: null, onOutdated };
   show = () => {
     ({ shell, unmount } = renderInShell(
@@ -93,19 +93,25 @@ test('people ask what they have approved, change it and take it back', async () 
   expect(published()).toEqual([null]);
 });
 
-test('whoever looks at another variant reads about which one somebody has asked', async () => {
+test('whoever asks, or looks at another variant, reads about which one that is', async () => {
   press('Ask a question');
+  screen.getByText(/Ember, plain switch/);
   type('Is it matt?');
   approve();
   press('Publish');
   await screen.findByText('Is it matt?', { selector: 'p' });
   const entries = world.db(business_product_discussion_entries);
   const { id, original_reference } = entries.find({})!;
-  const variantId = steadyId('fener ink plug');
-  entries.update({ id }, { original_reference: { ...original_reference, variantId } });
-  endSuddenly(unmount);
-  show();
-  await screen.findByText(/Ink, plain switch/);
+  const gone = crypto.randomUUID();
+  for (const [variantId, words] of [
+    [steadyId('fener ink plug'), /Ink, plain switch/],
+    [gone, 'Asked about a particular product option'],
+  ] as const) {
+    entries.update({ id }, { original_reference: { ...original_reference, variantId } });
+    endSuddenly(unmount);
+    show();
+    await screen.findByText(words);
+  }
 });
 
 test('whoever is told of an answer reads it at once', async () => {

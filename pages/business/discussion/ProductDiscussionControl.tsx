@@ -17,6 +17,7 @@ import type { ShownProduct } from '../product/shownProduct.ts';
 import { toShownProduct } from '../product/toShownProduct.ts';
 import { isAboutProduct } from '../product/useProduct.ts';
 import { unsavedWork } from '../unsaved/unsavedWork.ts';
+import { AskedVariant } from './AskedVariant.tsx';
 import {
   businessProductDiscussionService,
   type Discussion,
@@ -130,6 +131,11 @@ function DiscussionThread({ side, target, variants, entriesRef, onCount, onOutda
           wish={wish}
           label={t('publish.label')}
           placeholder={t(`${side}.write`)}
+          // Whoever comes back to what they began may see another one by now.
+          help={
+            side === 'questions' &&
+            target.variantId && <AskedVariant variantId={target.variantId} variants={variants} />
+          }
           onCancel={() => setWriting(false)}
           onOutdated={onOutdated}
           onDone={() => {

@@ -18,6 +18,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useFresh } from '../contract/useFresh.ts';
+import { AskedVariant } from '../discussion/AskedVariant.tsx';
 import type { EntryWish } from '../discussion/businessProductDiscussionService.ts';
 import { EntryComposer } from '../discussion/EntryComposer.tsx';
 import { openBusiness } from '../opening/openBusiness.ts';
@@ -126,7 +127,7 @@ interface QuestionProps {
 }
 
 function Question({ organizationId, question, isOpen, isSettled, onOpen, onChanged }: QuestionProps) {
-  const { t, locale } = useTranslation('questions');
+  const { t } = useTranslation('questions');
   const shell = useShell();
   const { questionId: parentId, questionVersion: parentVersion, questionText, createdAt, productName } = question;
   const { businessSlug, productSlug } = question;
@@ -138,7 +139,6 @@ function Question({ organizationId, question, isOpen, isSettled, onOpen, onChang
     productService.getPublishedProduct(address),
   );
   const published = product.state === 'there' && product.data !== 'missing' ? product.data : undefined;
-  const variant = published?.variants.find(({ id }) => id === variantId);
   /** Who asks stands there, too, with what others have said. */
   const showProduct = () => void openBusiness(shell, address, 'questions');
   const standing =
@@ -175,7 +175,11 @@ function Question({ organizationId, question, isOpen, isSettled, onOpen, onChang
       </header>
       <p>{renderLinkedText(questionText)}</p>
       {originalReference.revisionId !== target.revisionId && <small>{t('older')}</small>}
-      {variantId !== null && <small>{variant ? joinLabel(t('variant'), variant.title, locale) : t('variant')}</small>}
+      {variantId !== null && (
+        <small>
+          <AskedVariant variantId={variantId} variants={published?.variants} />
+        </small>
+      )}
       {isOpen ? (
         <EntryComposer
           wish={wish}

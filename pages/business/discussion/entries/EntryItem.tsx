@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -7,6 +6,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import type { ProductVariant } from '../../product/publishedProduct.ts';
 import type { ShownProduct } from '../../product/shownProduct.ts';
 import { unsavedWork } from '../../unsaved/unsavedWork.ts';
+import { AskedVariant } from '../AskedVariant.tsx';
 import type { DiscussionEntry } from '../entry.ts';
 import { isWrittenBelow } from '../writing/entryDrafts.ts';
 import { EntryBody } from './EntryBody.tsx';
@@ -21,8 +21,7 @@ interface EntryItemProps {
 
 /** A question or a comment, and on demand what others say to it. Whoever wrote it reads that at once. */
 export function EntryItem({ entry, target, variants, onChanged }: EntryItemProps) {
-  const { t, locale } = useTranslation('discussion');
-  const { t: tQuestions } = useTranslation('questions');
+  const { t } = useTranslation('discussion');
   const { t: tCommon } = useTranslation('common');
   const { userId, use } = useShell();
   const drafts = use(unsavedWork);
@@ -35,11 +34,15 @@ export function EntryItem({ entry, target, variants, onChanged }: EntryItemProps
   const isOpen = chosen ?? (isOwn && entry.state === 'published' && answers > 0);
   // What holds for one variant may not hold for the one that the reader sees.
   const { variantId } = entry.originalReference;
-  const asked = isQuestion && variantId !== target.variantId && variants.find(({ id }) => id === variantId);
+  const isAboutOther = isQuestion && variantId !== null && variantId !== target.variantId;
   return (
     <li className="business-entry">
       <EntryBody entry={entry} target={target} mayManage={isOwn} onChanged={onChanged}>
-        {asked && <small>{joinLabel(tQuestions('variant'), asked.title, locale)}</small>}
+        {isAboutOther && (
+          <small>
+            <AskedVariant variantId={variantId} variants={variants} />
+          </small>
+        )}
         <footer>
           <Button
             size="s"

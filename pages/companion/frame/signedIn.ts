@@ -1,8 +1,8 @@
-import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import type { Destination } from '#shell/navigation/places.ts';
 import { loan } from '../lending/loan.ts';
+import type { SmallWindow } from '../mainWindow/smallWindows.ts';
 
 /** Whose windows these are. Nobody lends it while nobody is signed in. */
 export const signedIn = loan<
@@ -18,7 +18,7 @@ export const signedIn = loan<
     follow(link: PlaceLink): ServiceResult;
     /** Offers a file: the host lets nobody but the main window download. */
     save(fileName: string, content: string | Blob, type: string): ServiceResult;
-    /** Says what kind of window looks, as long as the person sees it. */
-    appear(type: CompanionWindowType | undefined): ServiceResult;
+    /** Says what window looks, as long as the person sees it. */
+    appear(shown: SmallWindow | undefined): ServiceResult;
   }
 >('signedIn');

@@ -23,7 +23,7 @@ export function relayRoomWords(shell: Shell, companion: Companion): () => void {
   let last = nowhere;
   /** The room whose words the overlay shows, if there is one. */
   const rooms = deriveStore({ voice: use(voiceSession), windows: use(smallWindows) }, ({ voice, windows }) => {
-    const isPlaying = [...windows.values()].includes('gaming');
+    const isPlaying = [...windows.values()].some(({ type }) => type === 'gaming');
     const { communityId, channelId } = voice.roomContext ?? {};
     const room = isPlaying && communityId ? `${communityId} ${channelId}` : undefined;
     if (room !== last[0]) last = room ? [room] : nowhere;

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { CompanionPreferences, CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
 import * as chime from '#direct/screen/chimeForMessage.ts';
+import { attentionId } from '#shell/attention/attention.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
@@ -38,7 +39,7 @@ test.each<[seen: CompanionWindowType[], Wishes, told: boolean, cards: number]>([
   const features = [{ name: 'groups', provides: [standIn(groupConversations, groups)] }];
   const shell = createShell({ userId: 'elif', features, report: vi.fn() });
   if (isLocked) shell.use(quickLock).lock();
-  shell.use(smallWindows).set(new Map(seen.map(type => [Symbol(type), type])));
+  shell.use(smallWindows).set(new Map(seen.map(type => [Symbol(type), { type }])));
   expect(await showCard(shell, 'quay')).toBe(told);
   // Of a group a toast tells wherever a card would tell of one person.
   expect(await showCard(shell, 'crew')).toBe(told && !cards);
@@ -47,4 +48,20 @@ test.each<[seen: CompanionWindowType[], Wishes, told: boolean, cards: number]>([
   // Of other news there is no card, and who plays gets no toast of them.
   expect(await showCard(shell)).toBe(seen.includes('gaming'));
   shell.use(quickLock).unlock();
+});
+
+test.each([
+  { main: 'quay', small: undefined, sounds: 0 },
+  { main: 'bench', small: 'quay', sounds: 0 },
+  { main: 'bench', small: 'bench', sounds: 1 },
+])('a message sounds once, also where its conversation is open: $main, $small', async ({ main, small, sounds }) => {
+  const chimes = vi.spyOn(chime, 'chimeForMessage').mockReturnValue();
+  const openWindow = async () => ({ key: '', created: true });
+  const getPreferences = async () => ({ showNotifications: true, gamingNotificationPolicy: 'direct-messages' });
+  vi.stubGlobal('window', { zuvanDesktop: { companion: { openWindow, getPreferences } } });
+  const shell = createShell({ userId: 'elif', features: [], report: vi.fn() });
+  shell.attention.show(attentionId.directMessages(main), true);
+  shell.use(smallWindows).set(new Map([[Symbol(), { type: 'chat', conversationId: small }]]));
+  expect(await showCard(shell, 'quay')).toBe(true);
+  expect(chimes).toHaveBeenCalledTimes(sounds);
 });

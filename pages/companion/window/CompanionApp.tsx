@@ -100,7 +100,9 @@ function Entrance({ type, load, features }: EntranceProps) {
   const isServed = hasPlace && standing.status === 'there';
   useEffect(() => {
     if (!isServed) return;
-    const tell = () => void act('appear', document.visibilityState === 'visible' ? type : undefined);
+    const conversationId = new URLSearchParams(location.search).get('conversationId') ?? undefined;
+    const tell = () =>
+      void act('appear', document.visibilityState === 'visible' ? { type, conversationId } : undefined);
     tell();
     document.addEventListener('visibilitychange', tell);
     return () => document.removeEventListener('visibilitychange', tell);

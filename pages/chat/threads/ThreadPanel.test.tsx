@@ -16,6 +16,17 @@ import { ThreadPanel } from './ThreadPanel.tsx';
 import { createThreadService, type ThreadNews, threadService } from './threadService.ts';
 
 const thread = { id: 't', communityId: 'sky', channelId: 'stars', parentMessageId: 'm1', name: 'Tea' };
+const openThread = (
+  <ThreadPanel
+    thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
+    community={sampleCommunity()}
+    parentMessage={sampleMessage(1)}
+    currentUser={{ userId: 'linus' }}
+    canSend={true}
+    longestText={4_000}
+    onClose={vi.fn()}
+  />
+);
 
 test('what is deleted while its thread is open can’t be read there any more', () => {
   const { shell } = renderInShell(
@@ -51,15 +62,7 @@ test('whoever has pressed a thread’s words writes there, and not before the wh
         onTypingStart={vi.fn()}
         onTypingStop={vi.fn()}
       />
-      <ThreadPanel
-        thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
-        community={sampleCommunity()}
-        parentMessage={sampleMessage(1)}
-        currentUser={{ userId: 'linus' }}
-        canSend={true}
-        longestText={4_000}
-        onClose={vi.fn()}
-      />
+      {openThread}
     </>,
   );
   const panel = screen.getByRole('complementary');
@@ -142,18 +145,7 @@ test('a thread on an old message shows what that says by now, which the page may
   const corrected = { id: 'm1', threadId: 't', authorId: 'ada', body: 'Corrected', createdAt: '2026-01-01' };
   vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: [] });
   vi.spyOn(threads, 'readParent').mockResolvedValue({ ok: true, data: corrected });
-  renderInShell(
-    <ThreadPanel
-      thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
-      community={sampleCommunity()}
-      parentMessage={sampleMessage(1)}
-      currentUser={{ userId: 'linus' }}
-      canSend={true}
-      longestText={4_000}
-      onClose={vi.fn()}
-    />,
-    [{ name: 'threads', provides: [provide(threadService, threads)] }],
-  );
+  renderInShell(openThread, [{ name: 'threads', provides: [provide(threadService, threads)] }]);
   await screen.findByText('Corrected');
 });
 
@@ -190,18 +182,7 @@ test('what others reply while a thread is open is read aloud', async () => {
     news = given;
     return vi.fn();
   });
-  renderInShell(
-    <ThreadPanel
-      thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
-      community={sampleCommunity()}
-      parentMessage={sampleMessage(1)}
-      currentUser={{ userId: 'linus' }}
-      canSend={true}
-      longestText={4_000}
-      onClose={vi.fn()}
-    />,
-    [{ name: 'threads', provides: [provide(threadService, threads)] }],
-  );
+  renderInShell(openThread, [{ name: 'threads', provides: [provide(threadService, threads)] }]);
   await screen.findByText('Old');
   act(() => news!.onReply(reply('Mine', 'linus')));
   act(() => news!.onReply(reply('New', 'ada')));

@@ -66,7 +66,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                 <Heard instead={place + 1}>{t('stage.handPlace', { place: place + 1 })}</Heard>
               </b>
               <MemberAvatar userId={userId ?? undefined} displayName={displayName} size={28} imageAlt="" />
-              <span>
+              <span tabIndex={-1}>
                 <strong>{displayName}</strong>
                 <small>{describe(hand)}</small>
               </span>
@@ -75,6 +75,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                   icon="check"
                   size="s"
                   label={t(isStage ? 'person.toStage' : 'person.letSpeak')}
+                  aria-description={displayName}
                   disabled={busyId === id}
                   onClick={() => void run(id, meetingStageModerationService.approveRequest(id))}
                 />

@@ -20,21 +20,21 @@ export function RoomControls({ room, onControl, onShare }: RoomControlsProps) {
       <IconButton
         icon={muted ? 'micOff' : 'microphone'}
         label={t(muted ? 'bar.unmute' : 'bar.mute')}
-        pressed={muted}
+        on={muted}
         disabled={!room.canSpeak && muted}
         onClick={() => onControl('toggleMute')}
       />
       <IconButton
         icon={deafened ? 'volumeOff' : 'headphones'}
         label={t(deafened ? 'bar.undeafen' : 'bar.deafen')}
-        pressed={deafened}
+        on={deafened}
         onClick={() => onControl('toggleDeafen')}
       />
       {room.canUseCamera && (
         <IconButton
           icon="camera"
           label={t(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
-          pressed={cameraEnabled}
+          on={cameraEnabled}
           onClick={() => onControl('toggleCamera')}
         />
       )}
@@ -42,7 +42,7 @@ export function RoomControls({ room, onControl, onShare }: RoomControlsProps) {
         <IconButton
           icon="screen"
           label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
-          pressed={isSharing}
+          on={isSharing}
           onClick={isSharing ? () => onControl('toggleSharing') : onShare}
         />
       )}

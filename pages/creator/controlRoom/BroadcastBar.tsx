@@ -40,7 +40,7 @@ export function BroadcastBar({ compact = false }: { compact?: boolean }) {
         <IconButton
           icon={muted ? 'micOff' : 'microphone'}
           label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
-          pressed={muted}
+          on={muted}
           onClick={toggleMute}
         />
         {canUseCamera && (
@@ -48,7 +48,7 @@ export function BroadcastBar({ compact = false }: { compact?: boolean }) {
             icon="camera"
             className="creator-bar-sends"
             label={tVoice(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
-            pressed={cameraEnabled}
+            on={cameraEnabled}
             onClick={toggleCamera}
           />
         )}

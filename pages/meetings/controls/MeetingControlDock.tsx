@@ -59,7 +59,6 @@ export function MeetingControlDock({ onLeave }: MeetingDockProps) {
           aria-label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
           aria-keyshortcuts="M"
           data-meeting-shortcut-action="microphone"
-          aria-pressed={muted}
           state={muted && canPublishAudio ? 'off' : undefined}
           {...(!canPublishAudio && muted && explainDenial(tVoice('device.microphoneRoleDenied')))}
           onClick={actions.toggleMicrophone}

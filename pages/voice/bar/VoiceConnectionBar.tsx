@@ -83,14 +83,14 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
         <IconButton
           icon={muted ? 'micOff' : 'microphone'}
           label={t(muted ? 'bar.unmute' : 'bar.mute')}
-          pressed={muted}
+          on={muted}
           aria-disabled={!canSpeak && muted}
           onClick={controls.toggleMute}
         />
         <IconButton
           icon={deafened ? 'volumeOff' : 'headphones'}
           label={t(soundNames[screen ? 'meeting' : 'room'][deafened ? 'on' : 'off'])}
-          pressed={deafened}
+          on={deafened}
           onClick={controls.toggleDeafen}
         />
         {canUseCamera && (
@@ -98,7 +98,7 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
             icon="camera"
             className="voice-bar-sends"
             label={t(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
-            pressed={cameraEnabled}
+            on={cameraEnabled}
             onClick={controls.toggleCamera}
           />
         )}
@@ -109,7 +109,7 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
             icon="screen"
             className="voice-bar-sends"
             label={t(hasScreen ? 'connectedMeeting.returnToShare' : 'bar.manageScreenShare')}
-            pressed={isSharing}
+            on={isSharing}
             onClick={back.onClick}
           />
         )}
@@ -118,7 +118,7 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
             icon="screen"
             className="voice-bar-sends"
             label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
-            pressed={isSharing}
+            on={isSharing}
             onClick={controls.toggleSharing}
           />
         )}

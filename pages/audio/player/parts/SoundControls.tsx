@@ -30,7 +30,7 @@ export function SoundControls() {
       <IconButton
         icon={muted ? 'volumeOff' : 'speaker'}
         label={t(muted ? 'unmute' : 'mute')}
-        pressed={muted}
+        on={muted}
         onClick={service?.toggleMuted}
       />
       <Slider

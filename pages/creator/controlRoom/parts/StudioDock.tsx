@@ -55,7 +55,6 @@ export function StudioDock({ session, isHere }: StudioDockProps) {
             icon={muted ? 'micOff' : 'microphone'}
             label={tVoice(muted ? 'room.unmute' : 'room.mute')}
             aria-label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
-            aria-pressed={muted}
             state={muted ? 'off' : undefined}
             aria-disabled={!canSpeak && muted}
             onClick={toggleMute}

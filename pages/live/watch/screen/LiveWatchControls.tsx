@@ -58,7 +58,7 @@ function Sound({ sound }: { sound: WatchSound }) {
       <IconButton
         icon={sound.isSilent ? 'volumeOff' : 'voice'}
         label={t(sound.isSilent ? 'controls.unmute' : 'controls.mute')}
-        pressed={sound.isSilent}
+        on={sound.isSilent}
         filled
         onClick={sound.toggle}
       />

@@ -57,20 +57,20 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
             icon={muted ? 'micOff' : 'microphone'}
             label={t(muted ? 'bar.unmute' : 'bar.mute')}
             data-tooltip={tCommon(muted ? 'action.unmute' : 'action.mute')}
-            pressed={muted}
+            on={muted}
             onClick={controls.toggleMute}
           />
           <IconButton
             icon={deafened ? 'volumeOff' : 'headphones'}
             label={t(deafened ? 'call.unmuteSpeakers' : 'call.muteSpeakers')}
-            pressed={deafened}
+            on={deafened}
             onClick={controls.toggleDeafen}
           />
           {canUseCamera && (
             <IconButton
               icon={cameraEnabled ? 'camera' : 'cameraOff'}
               label={t(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
-              pressed={cameraEnabled}
+              on={cameraEnabled}
               onClick={controls.toggleCamera}
             />
           )}
@@ -78,7 +78,7 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
             <IconButton
               icon="screen"
               label={t(isSharing ? 'room.stopSharing' : 'call.startShare')}
-              pressed={isSharing}
+              on={isSharing}
               onClick={controls.toggleSharing}
             />
           )}

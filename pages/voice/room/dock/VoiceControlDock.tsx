@@ -48,7 +48,6 @@ export function VoiceControlDock({ id }: { id: string }) {
           icon={muted ? 'micOff' : 'microphone'}
           label={t(muted ? 'room.unmute' : 'room.mute')}
           aria-label={t(muted ? 'bar.unmute' : 'bar.mute')}
-          aria-pressed={muted}
           state={muted ? 'off' : undefined}
           // Whoever may no longer speak can still switch off.
           aria-disabled={!canSpeak && muted}
@@ -60,7 +59,6 @@ export function VoiceControlDock({ id }: { id: string }) {
         icon={deafened ? 'volumeOff' : 'headphones'}
         label={t('room.sound')}
         aria-label={t(deafened ? 'bar.undeafen' : 'bar.deafen')}
-        aria-pressed={deafened}
         state={deafened ? 'off' : undefined}
         onClick={controls.toggleDeafen}
       />

@@ -59,7 +59,7 @@ export function HomeVoiceMiniCard() {
           <IconButton
             icon={muted ? 'micOff' : 'microphone'}
             label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
-            pressed={muted}
+            on={muted}
             aria-disabled={!canSpeak && muted}
             size="s"
             onClick={controls.toggleMute}
@@ -67,7 +67,7 @@ export function HomeVoiceMiniCard() {
           <IconButton
             icon={deafened ? 'volumeOff' : 'headphones'}
             label={tVoice(deafened ? 'bar.undeafen' : 'bar.deafen')}
-            pressed={deafened}
+            on={deafened}
             size="s"
             onClick={controls.toggleDeafen}
           />
@@ -75,7 +75,7 @@ export function HomeVoiceMiniCard() {
             <IconButton
               icon="screen"
               label={tVoice(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
-              pressed={isSharing}
+              on={isSharing}
               size="s"
               onClick={controls.toggleSharing}
             />

@@ -1,4 +1,4 @@
-import type { Session, SupabaseClient } from '@supabase/supabase-js';
+import type { Session, SupabaseClient, UserResponse } from '@supabase/supabase-js';
 import { isAuthCoordinated } from '#core/backend/authCoordination.ts';
 import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
 import { refuse } from '../authErrorMap.ts';
@@ -20,7 +20,7 @@ export function createCurrentSession(backend: AuthBackend, { settled }: SignInQu
   async function verify(client: SupabaseClient, asked: Session): Promise<AuthResult<Session>> {
     const key = getAuthSessionBindingKey(asked);
     if (!key) return refuse('AUTH_SESSION_FAILED', 'Your session could not be verified. Please sign in again.');
-    const { data: verified, error } = await client.auth.getUser(asked.access_token);
+    const { data: verified, error } = await findOwner(client, asked.access_token);
     const { data: now, error: readError } = await client.auth.getSession();
     const changed = refuse(
       'AUTH_CANCELLED',
@@ -74,6 +74,14 @@ export function createCurrentSession(backend: AuthBackend, { settled }: SignInQu
         return verified.ok ? { ok: true, data: findChallenge(verified.data) } : verified;
       }),
   };
+}
+
+/** Where this computer's clock was set back, or it has slept meanwhile, only the server knows that a token has run out. */
+async function findOwner({ auth }: SupabaseClient, token: string): Promise<UserResponse> {
+  const answer = await auth.getUser(token);
+  if (answer.error?.code !== 'bad_jwt') return answer;
+  const { data, error } = await auth.refreshSession();
+  return error ? { data: { user: null }, error } : auth.getUser(data.session?.access_token);
 }
 
 /** Known without the client, which may be busy for long with renewing a session that is gone already. */

@@ -59,7 +59,9 @@ export function sessionRoutes(parts: AuthParts): AuthRoutes {
     'POST factors/:id/verify': (request, { code, challenge_id }) => {
       const { secret, session, user_id } = authenticatorOf(request);
       const challenge = db(factor_challenges).find({ id: String(challenge_id), user_id });
-      if (!challenge || Date.parse(challenge.created_at) < Date.now() - challengeLifetimeMs) {
+      // So the hosted service also calls a challenge that was answered before.
+      if (!challenge) throw new Refusal(422, 'mfa_ip_address_mismatch', 'Challenge and verify IP addresses mismatch.');
+      if (Date.parse(challenge.created_at) < Date.now() - challengeLifetimeMs) {
         throw new Refusal(422, 'mfa_challenge_expired', 'MFA challenge has expired, verify against another challenge.');
       }
       if (isAuthenticatorCode(code, secret)) {

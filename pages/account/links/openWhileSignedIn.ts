@@ -21,7 +21,8 @@ export async function openWhileSignedIn(link: SignInLink, dialogs: Dialogs): Pro
     const type = 'authType' in link ? link.authType : undefined;
     const confirmed = await authService.confirmEmailVerification({ ...link, type });
     if (!confirmed.ok) {
-      if (confirmed.error.code === 'AUTH_NETWORK_ERROR') return tell('error.AUTH_NETWORK_ERROR');
+      const { code } = confirmed.error;
+      if (code === 'AUTH_NETWORK_ERROR' || code === 'AUTH_OTHER_LINK_OWED') return tell(`error.${code}`);
       const account = currentAccount.getSnapshot();
       const isDone = type !== 'email_change' && account.status === 'signedIn' && account.session.user.emailVerifiedAt;
       // A link works once, and people press it twice.

@@ -35,6 +35,8 @@ export async function openMailLink(
     ? await auth.verifyOtp({ token_hash: tokenHash, type })
     : await auth.exchangeCodeForSession(code);
   if (data.user) return { ok: true, data: data.user };
+  // An address can take two links to change, one to the old and one to the new. The first opens nothing.
+  if (!error) return refuse('AUTH_OTHER_LINK_OWED');
   // The link is still good: nobody has seen it.
   if (isAuthRetryableFetchError(error)) return refuse('AUTH_NETWORK_ERROR');
   return refuse('AUTH_SESSION_EXPIRED', `This ${kind} link is invalid or expired. Request a new one.`);

@@ -63,6 +63,8 @@ export const auth = {
   'error.AUTH_LINKING_DISABLED': 'Konten lassen sich gerade nicht verknüpfen. Versuch es später noch einmal.',
   'error.AUTH_NETWORK_ERROR': 'Die Anmeldung ist nicht erreichbar. Prüf deine Verbindung und versuch es noch einmal.',
   'error.AUTH_NOT_CONFIGURED': 'Die Anmeldung ist nicht eingerichtet.',
+  'error.AUTH_OTHER_LINK_OWED':
+    'Diese Adresse ist bestätigt. Öffne jetzt auch den Link in der E-Mail an deine andere Adresse.',
   'error.AUTH_PROVIDER_ERROR': 'Die Anmeldung hat nicht geklappt. Versuch es noch einmal.',
   'error.AUTH_PROVIDER_FAILED': 'Die Anmeldung hat nicht geklappt. Versuch es noch einmal.',
   'error.AUTH_RATE_LIMITED': 'Zu viele Versuche. Warte kurz und versuch es noch einmal.',

@@ -57,6 +57,7 @@ export const auth = {
   'error.AUTH_LINKING_DISABLED': 'Account linking is currently disabled. Try again later.',
   'error.AUTH_NETWORK_ERROR': 'We could not reach authentication. Check your connection and try again.',
   'error.AUTH_NOT_CONFIGURED': 'Authentication is not configured.',
+  'error.AUTH_OTHER_LINK_OWED': 'This address is confirmed. Now open the link in the email to your other address, too.',
   'error.AUTH_PROVIDER_ERROR': 'Authentication failed. Please try again.',
   'error.AUTH_PROVIDER_FAILED': 'Authentication failed. Please try again.',
   'error.AUTH_RATE_LIMITED': 'Too many attempts. Please wait and try again.',

@@ -61,6 +61,8 @@ export const auth = {
   'error.AUTH_NETWORK_ERROR':
     'No pudimos conectar con el inicio de sesión. Comprueba tu conexión e inténtalo de nuevo.',
   'error.AUTH_NOT_CONFIGURED': 'El inicio de sesión no está configurado.',
+  'error.AUTH_OTHER_LINK_OWED':
+    'Esta dirección está confirmada. Abre ahora también el enlace del correo enviado a tu otra dirección.',
   'error.AUTH_PROVIDER_ERROR': 'No se pudo iniciar sesión. Inténtalo de nuevo.',
   'error.AUTH_PROVIDER_FAILED': 'No se pudo iniciar sesión. Inténtalo de nuevo.',
   'error.AUTH_RATE_LIMITED': 'Demasiados intentos. Espera un poco e inténtalo de nuevo.',

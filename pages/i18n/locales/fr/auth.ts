@@ -63,6 +63,8 @@ export const auth = {
   'error.AUTH_NETWORK_ERROR':
     'Impossible de joindre le service de connexion. Vérifie ta connexion Internet et réessaie.',
   'error.AUTH_NOT_CONFIGURED': 'Le service de connexion n’est pas configuré.',
+  'error.AUTH_OTHER_LINK_OWED':
+    'Cette adresse est confirmée. Ouvre maintenant aussi le lien de l’e-mail envoyé à ton autre adresse.',
   'error.AUTH_PROVIDER_ERROR': 'La connexion a échoué. Réessaie.',
   'error.AUTH_PROVIDER_FAILED': 'La connexion a échoué. Réessaie.',
   'error.AUTH_RATE_LIMITED': 'Trop de tentatives. Patiente un peu, puis réessaie.',

@@ -61,6 +61,8 @@ export const auth = {
   'error.AUTH_LINKING_DISABLED': 'Per ora non è possibile collegare account. Riprova più tardi.',
   'error.AUTH_NETWORK_ERROR': 'Non riusciamo a raggiungere il servizio di accesso. Controlla la connessione e riprova.',
   'error.AUTH_NOT_CONFIGURED': 'L’accesso non è configurato.',
+  'error.AUTH_OTHER_LINK_OWED':
+    'Questo indirizzo è confermato. Ora apri anche il link nell’email inviata all’altro tuo indirizzo.',
   'error.AUTH_PROVIDER_ERROR': 'Accesso non riuscito. Riprova.',
   'error.AUTH_PROVIDER_FAILED': 'Accesso non riuscito. Riprova.',
   'error.AUTH_RATE_LIMITED': 'Troppi tentativi. Aspetta un po’ e riprova.',

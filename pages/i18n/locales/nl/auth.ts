@@ -61,6 +61,7 @@ export const auth = {
   'error.AUTH_NETWORK_ERROR':
     'We konden de inlogdienst niet bereiken. Controleer je verbinding en probeer het opnieuw.',
   'error.AUTH_NOT_CONFIGURED': 'Inloggen is hier niet ingesteld.',
+  'error.AUTH_OTHER_LINK_OWED': 'Dit adres is bevestigd. Open nu ook de link in de e-mail aan je andere adres.',
   'error.AUTH_PROVIDER_ERROR': 'Inloggen is niet gelukt. Probeer het opnieuw.',
   'error.AUTH_PROVIDER_FAILED': 'Inloggen is niet gelukt. Probeer het opnieuw.',
   'error.AUTH_RATE_LIMITED': 'Te veel pogingen. Wacht even en probeer het opnieuw.',

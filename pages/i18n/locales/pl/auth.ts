@@ -60,6 +60,8 @@ export const auth = {
   'error.AUTH_LINKING_DISABLED': 'Łączenie kont jest teraz wyłączone. Spróbuj później.',
   'error.AUTH_NETWORK_ERROR': 'Nie udało się połączyć z serwerem logowania. Sprawdź połączenie i spróbuj ponownie.',
   'error.AUTH_NOT_CONFIGURED': 'Logowanie nie jest skonfigurowane.',
+  'error.AUTH_OTHER_LINK_OWED':
+    'Ten adres jest potwierdzony. Otwórz teraz też link z e-maila wysłanego na twój drugi adres.',
   'error.AUTH_PROVIDER_ERROR': 'Logowanie się nie udało. Spróbuj ponownie.',
   'error.AUTH_PROVIDER_FAILED': 'Logowanie się nie udało. Spróbuj ponownie.',
   'error.AUTH_RATE_LIMITED': 'Za dużo prób. Odczekaj chwilę i spróbuj ponownie.',

@@ -61,6 +61,8 @@ export const auth = {
   'error.AUTH_LINKING_DISABLED': 'De momento não é possível associar contas. Tenta mais tarde.',
   'error.AUTH_NETWORK_ERROR': 'Não conseguimos contactar o servidor. Verifica a ligação e tenta outra vez.',
   'error.AUTH_NOT_CONFIGURED': 'O início de sessão não está configurado.',
+  'error.AUTH_OTHER_LINK_OWED':
+    'Este endereço está confirmado. Abre agora também a ligação no e-mail enviado para o teu outro endereço.',
   'error.AUTH_PROVIDER_ERROR': 'Não foi possível iniciar sessão. Tenta outra vez.',
   'error.AUTH_PROVIDER_FAILED': 'Não foi possível iniciar sessão. Tenta outra vez.',
   'error.AUTH_RATE_LIMITED': 'Demasiadas tentativas. Espera um pouco e tenta outra vez.',

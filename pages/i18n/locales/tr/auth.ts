@@ -60,6 +60,7 @@ export const auth = {
   'error.AUTH_LINKING_DISABLED': 'Hesap bağlama şu anda kapalı. Daha sonra tekrar dene.',
   'error.AUTH_NETWORK_ERROR': 'Giriş hizmetine ulaşamadık. Bağlantını kontrol edip tekrar dene.',
   'error.AUTH_NOT_CONFIGURED': 'Giriş hizmeti yapılandırılmamış.',
+  'error.AUTH_OTHER_LINK_OWED': 'Bu adres doğrulandı. Şimdi diğer adresine gönderilen e-postadaki bağlantıyı da aç.',
   'error.AUTH_PROVIDER_ERROR': 'Giriş yapılamadı. Tekrar dene.',
   'error.AUTH_PROVIDER_FAILED': 'Giriş yapılamadı. Tekrar dene.',
   'error.AUTH_RATE_LIMITED': 'Çok fazla deneme oldu. Biraz bekleyip tekrar dene.',

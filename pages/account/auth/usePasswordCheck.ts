@@ -17,9 +17,11 @@ export function usePasswordCheck(wrongPassword: string): PasswordCheck {
   const { t } = useTranslation('auth');
   const { t: tAccount } = useTranslation('account');
   const [password, setPassword] = useState('');
-  const [refusal, setRefusal] = useState('');
+  /** Whoever has typed another one while it was checked must not take that for the wrong one. */
+  const [refused, setRefused] = useState({ password, text: '' });
 
   async function check() {
+    const setRefusal = (text: string) => setRefused({ password, text });
     setRefusal('');
     const answer = await authService.reauthenticateCurrentUser(password);
     if (answer.ok) return true;
@@ -29,5 +31,5 @@ export function usePasswordCheck(wrongPassword: string): PasswordCheck {
     else setRefusal(t(authErrorKey(answer.error.code)));
     return false;
   }
-  return { password, setPassword, refusal, check };
+  return { password, setPassword, refusal: refused.password === password ? refused.text : '', check };
 }

@@ -326,6 +326,16 @@ test('the first of two links that change an address isn’t called a dead one', 
   mend();
 });
 
+test.each([
+  [429, { error_code: 'over_request_rate_limit' }, 'AUTH_RATE_LIMITED'],
+  [403, { message: 'Forbidden' }, 'AUTH_NETWORK_ERROR'],
+  [403, { error_code: 'otp_expired' }, 'AUTH_SESSION_EXPIRED'],
+])('a link from a mail is dead only by the service’s own word, not after %i %o', async (status, refusal, expected) => {
+  const mend = backend.trouble.refuse('auth/v1/verify', status, refusal);
+  expect(codeOf(await open().preparePasswordRecovery({ tokenHash: 'a'.repeat(56) }))).toBe(expected);
+  mend();
+});
+
 test('a forgotten password is replaced after the code, and all devices are signed out', async () => {
   const [device, window] = [open(), open()];
   const { challenge } = dataOf(await device.signInWithEmailPassword(cleo, password)) as {

@@ -22,7 +22,8 @@ export async function openWhileSignedIn(link: SignInLink, dialogs: Dialogs): Pro
     const confirmed = await authService.confirmEmailVerification({ ...link, type });
     if (!confirmed.ok) {
       const { code } = confirmed.error;
-      if (code === 'AUTH_NETWORK_ERROR' || code === 'AUTH_OTHER_LINK_OWED') return tell(`error.${code}`);
+      const saysMore = ['AUTH_NETWORK_ERROR', 'AUTH_RATE_LIMITED', 'AUTH_OTHER_LINK_OWED'].includes(code);
+      if (saysMore) return tell(authErrorKey(code));
       const account = currentAccount.getSnapshot();
       const isDone = type !== 'email_change' && account.status === 'signedIn' && account.session.user.emailVerifiedAt;
       // A link works once, and people press it twice.

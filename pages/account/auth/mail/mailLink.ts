@@ -1,7 +1,8 @@
-import { type EmailOtpType, isAuthRetryableFetchError, type SupabaseClient, type User } from '@supabase/supabase-js';
+import type { EmailOtpType, SupabaseClient, User } from '@supabase/supabase-js';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthFailure, AuthResult } from '../authResult.ts';
 import type { MailLinkToken } from '../authService.ts';
+import { classifySessionError } from '../session/classifyAuthError.ts';
 
 const tokenForm = /^[\w.~-]{8,1024}$/;
 
@@ -38,6 +39,7 @@ export async function openMailLink(
   // An address can take two links to change, one to the old and one to the new. The first opens nothing.
   if (!error) return refuse('AUTH_OTHER_LINK_OWED');
   // The link is still good: nobody has seen it.
-  if (isAuthRetryableFetchError(error)) return refuse('AUTH_NETWORK_ERROR');
+  const refusal = classifySessionError(error);
+  if (refusal.error.code === 'AUTH_NETWORK_ERROR' || refusal.error.code === 'AUTH_RATE_LIMITED') return refusal;
   return refuse('AUTH_SESSION_EXPIRED', `This ${kind} link is invalid or expired. Request a new one.`);
 }

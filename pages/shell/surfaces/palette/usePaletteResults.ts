@@ -1,8 +1,10 @@
 import { createElement, useEffect, useMemo, useRef } from 'react';
 import { fitWords, plainNamesOf, toPlainWords } from '#core/identifiers/fitWords.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
-import { useLoaded } from '#core/loading/useLoaded.ts';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { currentTheme } from '../../chrome/currentTheme.ts';
@@ -93,6 +95,14 @@ export function placeBelow(
 }
 
 const nothing: readonly PaletteResult[] = [];
+/** Nobody is told of what is closed to them by now. In milliseconds. */
+const longestOutdated = 30_000;
+
+interface Found {
+  readonly answers: readonly ServiceResult<readonly PaletteResult[]>[];
+  readonly results: readonly PaletteResult[];
+  readonly failure: ServiceError | undefined;
+}
 
 /** What others find who have to ask for it. */
 export function useAskedResults(text: string) {
@@ -100,13 +110,16 @@ export function useAskedResults(text: string) {
   const query = text.trim();
   const sources = shell.features.entriesOf(paletteSources);
   const isAsking = query !== '' && sources.length > 0;
-  const search = onceTyped(async signal => {
-    const answers = await Promise.all(sources.map(search => search(query, signal, shell)));
+  const search = onceTyped<Found>(async signal => {
+    const latest = await Promise.all(sources.map(search => search(query, signal, shell)));
+    // What was found stays when it can't be looked for again.
+    const answers = latest.map((answer, at) => (answer.ok ? answer : (asked.data?.answers[at] ?? answer)));
     const results = answers.flatMap(answer => (answer.ok ? answer.data : []));
-    return { ok: true, data: { results, failure: answers.find(answer => !answer.ok)?.error } };
+    return { ok: true, data: { answers, results, failure: answers.find(answer => !answer.ok)?.error } };
   });
-  const asked = useLoaded(isAsking ? query : undefined, search);
+  const asked: Loaded<Found> = useLoaded(isAsking ? query : undefined, search);
   const answer = asked.data;
   const { reload } = asked;
+  useEffect(() => lookRegularly(reload, longestOutdated), [reload]);
   return { loading: isAsking && !answer, results: answer?.results ?? nothing, failure: answer?.failure, reload };
 }

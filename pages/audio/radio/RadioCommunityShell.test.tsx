@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { defaultCommunityTypeSettings } from '#communities/records/communityTypeSettings.ts';
@@ -9,7 +9,7 @@ import { lookAgain } from '#core/loading/lookAgain.ts';
 import { radio_sessions } from '#local/backend/modules/audio/audio.ts';
 import { radio_listeners } from '#local/backend/modules/audio/listening.ts';
 import { admit, foundCommunity } from '#local/backend/modules/communities/founding.ts';
-import { addMissingSections } from '#local/backend/modules/communities/sections.ts';
+import { addMissingSections, community_structure_sections } from '#local/backend/modules/communities/sections.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
@@ -62,7 +62,7 @@ test('what somebody has going on stands below the destinations, and not beside a
   expect(screen.queryByRole('button', { name: 'End call' })).toBeNull();
 });
 
-test('whoever joins a station finds what only its members see', async () => {
+test('whoever joins a station finds what only its members see, until it is closed to them', async () => {
   const { ada, ben } = smallPeople;
   const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: ada.id, name: 'Kettle radio' });
   addMissingSections(world.db, id);
@@ -77,6 +77,10 @@ test('whoever joins a station finds what only its members see', async () => {
   admit(world.db, id, ben.id);
   act(() => communities.patchCommunity(id, { members: [sampleMember(ben.id)] }));
   await screen.findByRole('button', { name: 'Hosts' });
+  const hosts = { community_id: id, section_type: 'radio_hosts' };
+  world.db(community_structure_sections).update(hosts, { visibility: 'managers' });
+  fireEvent(document, new Event('visibilitychange'));
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Hosts' })).toBeNull());
 });
 
 test('whom the hosts have muted is offered no reactions', async () => {

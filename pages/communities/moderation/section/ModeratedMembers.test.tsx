@@ -105,3 +105,19 @@ test('somebody who was timed out and then banned is one person', async () => {
   await screen.findByText('Bans and timeouts: 1');
   expect(screen.getAllByRole('listitem')).toHaveLength(1);
 });
+
+test('whom a colleague bans counts among the banned', async () => {
+  const list = vi.spyOn(memberManagementService, 'listModerationStates').mockResolvedValue({ ok: true, data: [] });
+  renderInShell(
+    <ScrollArea>
+      <ModeratedMembers community={community} access={getCommunityAccess(ada.id, community)} />
+    </ScrollArea>,
+    [],
+    ada.id,
+  );
+  await screen.findByRole('button', { name: 'Ban: Ben' });
+  const ban = { type: 'ban', userId: 'eve', displayName: 'Eve', reason: 'Sells fakes', expiresAt: null } as const;
+  list.mockResolvedValue({ ok: true, data: [{ ...ban, createdAt: '2026-01-01T00:00:00Z' }] });
+  fireEvent(document, new Event('visibilitychange'));
+  await screen.findByText(/Bans and timeouts: 1/);
+});

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { createShell } from '#shell/start/createShell.ts';
 import { type ThreadMessage, type ThreadNews, threadService } from '../threadService.ts';
@@ -76,4 +77,32 @@ test('whoever scrolls up in a long thread comes to its first reply', async () =>
   parent.mockResolvedValue({ ok: true, data: { ...reply(0), deletedAt: '2000' } });
   act(() => void document.dispatchEvent(new Event('visibilitychange')));
   await vi.waitFor(() => expect(result.current.thread.data?.parent?.deletedAt).toBe('2000'));
+});
+
+test('what is answered in a thread that somebody has left open is unread at their other computers too', async () => {
+  const hasFocus = vi.spyOn(document, 'hasFocus').mockReturnValue(true);
+  const shell = createShell({ userId: 'linus', features: [], report: vi.fn() });
+  onTestFinished(shell.attention.start(createStore(false)));
+  const threads = shell.use(threadService);
+  let news: ThreadNews | undefined;
+  vi.spyOn(threads, 'subscribe').mockImplementation((_, given) => {
+    news = given;
+    return vi.fn();
+  });
+  const markRead = vi.spyOn(threads, 'markRead').mockResolvedValue();
+  vi.spyOn(threads, 'readParent').mockResolvedValue({ ok: true, data: reply(0) });
+  vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 1, unreadCount: 0 } });
+  vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: [reply(1)] });
+  const { result } = renderHook(() => useThread({ ...thread, createdBy: 'ada', createdAt: '' }), {
+    wrapper: ({ children }) => <ShellProvider shell={shell}>{children}</ShellProvider>,
+  });
+  await vi.waitFor(() => expect(repliesOf(result.current)).toHaveLength(1));
+  hasFocus.mockReturnValue(false);
+  act(() => void window.dispatchEvent(new Event('blur')));
+  act(() => news!.onReply(reply(2)));
+  expect(repliesOf(result.current)).toHaveLength(2);
+  expect(markRead).not.toHaveBeenCalled();
+  hasFocus.mockReturnValue(true);
+  act(() => void window.dispatchEvent(new Event('focus')));
+  expect(markRead).toHaveBeenCalledExactlyOnceWith('t');
 });

@@ -1,8 +1,9 @@
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { defaultTextSettings } from '#communities/records/communityTypeSettings.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -14,6 +15,7 @@ import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { classifyMessageSendError } from '../messages/messageSendError.ts';
 import { type MessageService, messageService } from '../messages/messageService.ts';
+import { checkPollDraft } from '../polls/pollDraft.ts';
 import { pollService } from '../polls/pollService.ts';
 import { channelOutbox } from './channelOutbox.ts';
 import { resumeUnsentMessages } from './resumeUnsentMessages.ts';
@@ -178,6 +180,20 @@ test.each([
   await vi.waitFor(() => expect(list()).toMatchObject([{ localStatus: 'sent', poll: record }]));
   expect(create).toHaveBeenCalledTimes(known.size ? 1 : 2);
   expect(pushToast).not.toHaveBeenCalled();
+});
+
+test('a poll that was to end while it waited for the connection has its choices all the same', async () => {
+  isOnline = false;
+  vi.spyOn(shell.use(pollService), 'create').mockImplementation(async draft =>
+    checkPollDraft(draft).ok ? { ok: true, data: record } : { ok: false, error: { code: 'POLL_INVALID' } },
+  );
+  vi.spyOn(shell.use(channelSource), 'listExtras').mockResolvedValue({ found: new Map(), isWhole: true });
+  const end = serverClock.now() + 60_000;
+  sendMessage(shell, place, { body: poll.question, poll: { ...poll, closesAt: new Date(end).toISOString() } });
+  const clock = vi.spyOn(serverClock, 'now').mockReturnValue(end);
+  onTestFinished(() => clock.mockRestore());
+  isOnline = true;
+  await vi.waitFor(() => expect(list()).toMatchObject([{ localStatus: 'sent', poll: record }]));
 });
 
 test('what nobody answered goes again by itself, before what was written later, and nobody hears of it', async () => {

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
@@ -15,7 +16,9 @@ export async function addPoll(
   messageId: string,
   draft: PollDraft,
 ): Promise<ServiceResult<PollRecord>> {
-  const created = await use(pollService).create({ ...draft, messageId });
+  // It may have waited beyond its end. Then it has none until its author closes it: others would get the question alone.
+  const isLate = draft.closesAt !== undefined && Date.parse(draft.closesAt) <= serverClock.now();
+  const created = await use(pollService).create({ ...draft, closesAt: isLate ? undefined : draft.closesAt, messageId });
   if (created.ok) return created;
   const { found } = await use(channelSource).listExtras([messageId]);
   const poll = found.get(messageId)?.poll;

@@ -36,6 +36,8 @@ test.each([
   ['Hi @|', null],
   [`Hi @${'a'.repeat(25)}|`, null],
   ['Hi al@ex|', null],
+  ['お願いします@al|', 'お願いします @alice |'],
+  ['ขอบคุณครับ@al|', 'ขอบคุณครับ @alice |'],
   ['See https://a.example/@al|', null],
   ['Run `x` then `y @al|', 'Run `x` then `y @alice |'],
 ])('choosing alice in "%s" gives %s', (typed, expected) => {

@@ -13,8 +13,10 @@ export interface ParsedMention {
 }
 
 const mention = /(?<![\p{L}\p{N}_])@([a-z\d][a-z\d._]*)/giu;
-const typedMention = /(?<![\p{L}\p{N}_])@([a-z\d._]{1,24})$/iu;
-const typedName = /(?<![\p{L}\p{N}_])@([\p{L}\p{M}\p{N}._]{1,24})$/u;
+/** Not behind a letter, as in an e-mail address, unless it is of a script that has no blanks between words. */
+const apart = String.raw`(?<![[\p{L}\p{N}_]--[\p{scx=Hani}\p{scx=Hira}\p{scx=Kana}\p{scx=Thai}\p{scx=Laoo}\p{scx=Khmr}\p{scx=Mymr}]])`;
+const typedMention = new RegExp(`${apart}@([a-z\\d._]{1,24})$`, 'iv');
+const typedName = new RegExp(`${apart}@([\\p{L}\\p{M}\\p{N}._]{1,24})$`, 'v');
 const serviceDomain = appConfiguration.serviceDomain.replaceAll('.', '\\.');
 const protectedForms = [
   /```.*?```/gs,
@@ -60,8 +62,11 @@ export function insertMention(body: string, caret: number, handle: string): { bo
   const typed = findMentionQuery(body, caret);
   if (!typed) return null;
   const rest = body.slice(caret).replace(/^[a-z\d._]*[a-z\d_]/i, '');
-  const inserted = `@${handle}${/^[\s.,!?;:)}\]]/.test(rest) ? '' : ' '}`;
-  return { body: body.slice(0, typed.start) + inserted + rest, caret: typed.start + inserted.length };
+  const before = body.slice(0, typed.start);
+  // Behind a letter it would call nobody.
+  const blank = /[\p{L}\p{N}_]$/u.test(before) ? ' ' : '';
+  const inserted = `${blank}@${handle}${/^[\s.,!?;:)}\]]/.test(rest) ? '' : ' '}`;
+  return { body: before + inserted + rest, caret: typed.start + inserted.length };
 }
 
 /** Whether the caret stands behind an "@" that no letter follows yet. */

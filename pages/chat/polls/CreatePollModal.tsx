@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type KeyboardEvent, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -41,6 +41,17 @@ export function CreatePollModal({ channelId, channelName, onClose, onCreate }: C
     flushSync(() => change({ options: [...options, emptyOption()] }));
     [...list.current!.querySelectorAll('input')].at(-1)?.focus();
   }
+  /** Whoever ends an option with Enter wants to write the next one. In an empty one it publishes the poll. */
+  function goOn(event: KeyboardEvent) {
+    const { key, target, nativeEvent } = event;
+    if (key !== 'Enter' || nativeEvent.isComposing || !(target instanceof HTMLInputElement && target.value)) return;
+    const fields = [...list.current!.querySelectorAll('input')];
+    const next = fields[fields.indexOf(target) + 1];
+    if (!next && fields.length === most) return;
+    event.preventDefault();
+    if (next) next.focus();
+    else addOption();
+  }
   async function create() {
     const draft = { question: question.trim(), options: texts, allowMultiple, closesAt: closesAt?.toISOString() };
     const checked = checkPollDraft(draft);
@@ -70,7 +81,7 @@ export function CreatePollModal({ channelId, channelName, onClose, onCreate }: C
           onChange={next => change({ question: next })}
         />
       </Field>
-      <fieldset ref={list}>
+      <fieldset ref={list} onKeyDown={goOn}>
         <legend>{t('poll.options')}</legend>
         {options.map(({ id, text }, at) => {
           const number = at + 1;

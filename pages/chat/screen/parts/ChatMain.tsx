@@ -60,11 +60,18 @@ export function ChatMain({ community, channel, target }: ChatMainProps) {
     setJump({ linked: target, target: hit });
   }
 
+  /** What a link leads to may be long in coming: whoever has opened another thread by then is writing there. */
+  function open(next: OpenThread) {
+    if (next.target && next.target !== jump.target) return;
+    if (!next.target) setJump({ linked: target, target: undefined });
+    setOpenThread(next);
+  }
+
   function openPost(post: ForumPost, target?: JumpTarget) {
     const { threadId: id, communityId, channelId, parentMessageId, title: name, authorId: createdBy } = post;
     const { createdAt, replyCount, lastActivityAt: lastReplyAt } = post;
     const summary = replyCount === undefined ? {} : { summary: { replyCount, unreadCount: 0, lastReplyAt } };
-    setOpenThread({
+    open({
       thread: { id, communityId, channelId, parentMessageId, name, createdBy, createdAt, ...summary },
       parentMessage: post,
       isSettled: post.status !== 'open',
@@ -118,7 +125,7 @@ export function ChatMain({ community, channel, target }: ChatMainProps) {
             target={jump.target}
             pin={pin}
             onSay={endSearch}
-            onOpenThread={(thread, parentMessage, target) => setOpenThread({ thread, parentMessage, target })}
+            onOpenThread={(thread, parentMessage, target) => open({ thread, parentMessage, target })}
           />
         )}
       </Page>

@@ -88,7 +88,7 @@ function IncomingCard({ call, onWrite }: { call: IncomingVoiceCall; onWrite: () 
 
   function holdKeys(event: KeyboardEvent) {
     // Letters answer no call: whoever presses them still looks at what they write.
-    if (event.key !== ' ' && (event.key.length === 1 || ['Dead', 'Process'].includes(event.key))) {
+    if (event.key !== ' ' && (event.key.length === 1 || ['Dead', 'Process', 'Unidentified'].includes(event.key))) {
       restsFrom.current = performance.now();
       onWrite();
     } else if (event.repeat || isTooEarly()) event.preventDefault();

@@ -108,11 +108,17 @@ test('whoever is writing as a call comes in does not answer it', async () => {
   expect(fireEvent.keyDown(button, { key: 'Enter' })).toBe(false);
   fireEvent.keyDown(button, { key: 'Escape' });
   expect(decline).not.toHaveBeenCalled();
-  clock.mockReturnValue(1700);
-  fireEvent.keyDown(button, { key: 'n' });
-  clock.mockReturnValue(1900);
-  expect(fireEvent.keyDown(button, { key: ' ' })).toBe(false);
-  clock.mockReturnValue(2600);
+  // Nobody has a name for a key that writes two letters.
+  for (const [at, key] of [
+    [1700, 'n'],
+    [2600, 'Unidentified'],
+  ] as const) {
+    clock.mockReturnValue(at);
+    fireEvent.keyDown(button, { key });
+    clock.mockReturnValue(at + 200);
+    expect(fireEvent.keyDown(button, { key: ' ' })).toBe(false);
+  }
+  clock.mockReturnValue(3500);
   expect(fireEvent.keyDown(button, { key: 'Enter', repeat: true })).toBe(false);
   expect(fireEvent.keyDown(button, { key: 'Enter' })).toBe(true);
   fireEvent.click(button);

@@ -120,7 +120,7 @@ export function EntryComposer({
       className="business-entry-composer"
       onSubmit={submission => void publish(submission)}
       onKeyDown={event => {
-        if (event.key !== 'Escape' || !onCancel || isBusy || sent) return;
+        if (event.key !== 'Escape' || event.nativeEvent.isComposing || !onCancel || isBusy || sent) return;
         event.stopPropagation();
         cancel();
       }}

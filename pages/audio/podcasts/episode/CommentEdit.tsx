@@ -26,7 +26,7 @@ export function CommentEdit({ text, onSave, onCancel }: CommentEditProps) {
         value={draft}
         onChange={setDraft}
         onKeyDown={event => {
-          if (event.key !== 'Escape') return;
+          if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
           event.preventDefault();
           onCancel();
         }}

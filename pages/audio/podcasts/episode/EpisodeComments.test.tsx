@@ -85,6 +85,8 @@ test('whoever changes a comment that somebody removes meanwhile keeps their word
   };
   const said = await edit('Vinegar!');
   fireEvent.change(said.getByRole('textbox', { name: 'Edit comment' }), { target: { value: 'Citric acid' } });
+  // It takes back a word of an input method.
+  fireEvent.keyDown(said.getByRole('textbox', { name: 'Edit comment' }), { key: 'Escape', isComposing: true });
   await edit('Lemons!');
   const requests = world.countRequests('podcast_episode_comments');
   world.db(podcast_episode_comments).update({ id }, { deleted_at: new Date().toISOString() });

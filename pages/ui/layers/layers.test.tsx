@@ -52,6 +52,7 @@ test('Escape closes one layer at a time, and the focus returns to what opened it
   pressEscape();
   await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
   await focusReaches(more);
+  fireEvent.keyDown(more, { key: 'Escape', repeat: true });
   expect(screen.getByRole('dialog', { name: 'Rename' })).toBeTruthy();
 
   for (const key of ['Escape', 'Tab']) {

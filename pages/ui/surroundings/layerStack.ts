@@ -2,7 +2,8 @@
 const closers: (() => void)[] = [];
 
 function onKeyDown(event: KeyboardEvent) {
-  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return;
+  // Held a little long, it would also close what lies below.
+  if (event.key !== 'Escape' || event.repeat || event.defaultPrevented || event.isComposing) return;
   event.preventDefault();
   closeTopLayer();
 }

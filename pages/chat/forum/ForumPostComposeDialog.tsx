@@ -43,6 +43,7 @@ export function ForumPostComposeDialog(props: ForumPostComposeDialogProps) {
       isComplete={title.trim() !== '' && body.trim() !== ''}
       onSubmit={() => onCreate(draft)}
       onClose={onClose}
+      keepsText
     >
       <Field label={tEvents('field.title')}>
         <TextInput

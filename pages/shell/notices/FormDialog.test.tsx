@@ -70,6 +70,25 @@ test('a press beside it closes it only while nothing is written there but a sear
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+test('a long text goes with the second Escape, all else with the first', () => {
+  const onClose = vi.fn();
+  render(
+    <FormDialog title="Report" verb="Send" onSubmit={vi.fn()} onClose={onClose}>
+      <textarea />
+    </FormDialog>,
+  );
+  const field = screen.getByRole('textbox');
+  const closesAtOnce = (text: string) => {
+    fireEvent.input(field, { target: { value: text } });
+    onClose.mockClear();
+    fireEvent.keyDown(field, { key: 'Escape' });
+    return onClose.mock.calls.length === 1;
+  };
+  expect([closesAtOnce('Spam'), closesAtOnce('They wrote this. '.repeat(9))]).toEqual([true, false]);
+  fireEvent.keyDown(field, { key: 'Escape' });
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 test('a refusal that names the account center leads there', async () => {
   const { answer, field } = open();
   fireEvent.change(field, { target: { value: 'ada' } });

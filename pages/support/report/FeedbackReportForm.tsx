@@ -67,6 +67,7 @@ export function FeedbackReportForm({ onClose }: DialogProps) {
       onSubmit={copyFeedbackReport}
       onDone={finish}
       onClose={onClose}
+      keepsText
     >
       <div className="support-feedback-pair">
         <Field label={tCommon('communitySettings.category')}>

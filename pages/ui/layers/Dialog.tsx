@@ -9,6 +9,8 @@ interface DialogProps {
   open: boolean;
   /** Called when the person dismisses it. The owner closes it, or refuses. */
   onClose: () => void;
+  /** What is written in it is kept, and comes back with it. */
+  keepsText?: boolean | undefined;
   /** A few small words above the title. */
   kicker?: string | undefined;
   title: string;

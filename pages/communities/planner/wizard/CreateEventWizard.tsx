@@ -136,6 +136,8 @@ export function CreateEventWizard({ communityId, filledIn, onCreated, onClose }:
       className="communities-event-wizard events-wizard"
       dismissable={!busy}
       ignoresPressBeside={isTouched}
+      // Or asked about, before it goes.
+      keepsText
       onClose={() => void leave()}
     >
       <Form onSubmit={submit}>

@@ -10,6 +10,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { useMeantEscape } from '#ui/layers/useMeantEscape.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { isOutdated } from '../product/isOutdated.ts';
 import { unsavedWork } from '../unsaved/unsavedWork.ts';
@@ -79,6 +80,7 @@ export function EntryComposer({
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
   const noticeId = useId();
+  const isMeant = useMeantEscape();
   const { text, sent, since } = draft;
   const isUnclear = sent !== undefined && !isBusy;
   const isReady = isUnclear || (validateDiscussionText(text) !== undefined && (confirm || approved === text));
@@ -120,9 +122,10 @@ export function EntryComposer({
       className="business-entry-composer"
       onSubmit={submission => void publish(submission)}
       onKeyDown={event => {
-        if (event.key !== 'Escape' || event.nativeEvent.isComposing || !onCancel || isBusy || sent) return;
+        const isOther = event.key !== 'Escape' || event.repeat || event.nativeEvent.isComposing;
+        if (isOther || !onCancel || isBusy || sent) return;
         event.stopPropagation();
-        cancel();
+        if (text === before || isMeant(text)) cancel();
       }}
     >
       <TextArea

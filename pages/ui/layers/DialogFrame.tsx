@@ -6,6 +6,7 @@ import { UntoldFailures } from '#ui/notices/UntoldFailures.tsx';
 import { DialogPlace } from './dialogPlace.ts';
 import { initialFocusIn } from './initialFocus.ts';
 import { useLayer } from './useLayer.ts';
+import { useMeantEscape } from './useMeantEscape.ts';
 import { useOpener } from './useOpener.ts';
 import './DialogFrame.css';
 
@@ -31,9 +32,6 @@ interface DialogFrameProps {
   children: ReactNode;
 }
 
-/** In characters. So much isn't soon written again. */
-const longText = 80;
-
 /**
  * What all dialogs share: the scrim, the layer, the focus that stays inside and returns afterwards.
  * It begins on the element marked `data-dialog-initial-focus`, else on the first that can take it.
@@ -44,14 +42,10 @@ export function DialogFrame(props: DialogFrameProps) {
   const popup = useRef<HTMLDivElement>(null);
   const around = use(FailurePlaceContext);
   const [inside] = useState<FailurePlace>({ isFramed: true });
-  /** What the last Escape has left there. */
-  const spared = useRef<string>(undefined);
+  const isMeant = useMeantEscape();
   function onEscape() {
     const texts = Array.from(popup.current?.querySelectorAll('textarea') ?? [], ({ value }) => value);
-    const isAtStake = ignoresPressBeside && !keepsText && texts.some(({ length }) => length > longText);
-    // One may be meant for something else, as for a word or for the screen reader. Whoever presses again means the dialog.
-    if (!isAtStake || spared.current === texts.join()) return onClose();
-    spared.current = texts.join();
+    if (!ignoresPressBeside || keepsText || isMeant(...texts)) onClose();
   }
   const findOpener = useOpener(open, popup);
   const layer = useLayer(open, (_, isPressBeside) => dismissable && (isPressBeside ? onPressBeside : onEscape)());

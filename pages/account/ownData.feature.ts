@@ -46,15 +46,14 @@ export const feature: Feature = {
     ...(agePolicy.officialVerificationReady ? [ageAssurance] : []),
   ],
   start(shell) {
-    if (hasJustSignedIn(shell.userId)) {
-      void import('./leaving/tellOfDeletion.ts').then(({ tellOfDeletion }) => tellOfDeletion(shell));
-    }
+    const isBack = hasJustSignedIn(shell.userId);
+    void import('./leaving/tellOfDeletion.ts').then(({ tellOfDeletion }) => tellOfDeletion(shell, isBack));
     const following = import('./lock/inactivityLock.ts').then(({ followInactivity }) => followInactivity(shell));
     return async () => (await following)();
   },
 };
 
-/** Since this page began. Whoever only starts the application again has been told already. */
+/** Since this page began. */
 const hasJustSignedIn = (person: string) =>
   accountActivityService
     .listRecent()

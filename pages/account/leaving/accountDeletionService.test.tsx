@@ -1,5 +1,5 @@
 import { FunctionsFetchError, FunctionsHttpError } from '@supabase/supabase-js';
-import { render, screen } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { createShell } from '#shell/start/createShell.ts';
@@ -7,6 +7,7 @@ import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { accountActivityService } from '../activity/accountActivityService.ts';
 import { feature } from '../ownData.feature.ts';
 import { accountDeletionService } from './accountDeletionService.ts';
+import { tellOfDeletion } from './tellOfDeletion.ts';
 
 test('an account that somebody keeps isn’t shown as leaving by an answer from before', async () => {
   const status = Promise.withResolvers<unknown>();
@@ -38,19 +39,31 @@ test.each([
   if (isDone) expect(deletion.getSnapshot()?.status).toBe(status);
 });
 
-test('whoever signs in learns that their account is going to be deleted, and gets to where they can keep it', async () => {
+test('people learn on each computer, and whenever they sign in, that their account is going to be deleted', async () => {
+  localStorage.clear();
   const status = { status: 'pending_deletion', scheduled_deletion_at: '2030-05-01T12:00:00Z' };
   const rpc = vi.spyOn(getSupabaseClient()!, 'rpc').mockResolvedValue({ data: [status], error: null } as never);
   render(<ToastRegion />);
-  const shell = createShell({ userId: 'ada', report: vi.fn(), features: [feature] });
-  shell.start();
-  await shell.stop();
+  const news = 'Your account is going to be deleted';
+  async function start(isTold: boolean) {
+    rpc.mockClear();
+    const shell = createShell({ userId: 'ada', report: vi.fn(), features: [feature] });
+    shell.start();
+    await vi.waitFor(() => expect(rpc.mock.calls).toEqual([['get_current_user_account_deletion_status']]));
+    if (isTold) {
+      await screen.findByText(news);
+      screen.getByRole('button', { name: 'Account' }).click();
+      expect(shell.overlays.getSnapshot()).toMatchObject({ settings: 'Account' });
+    } else {
+      await act(() => tellOfDeletion(shell, false));
+      expect(screen.queryByText(news)).toBeNull();
+    }
+    await shell.stop();
+    await vi.waitFor(() => expect(screen.queryByText(news)).toBeNull());
+  }
+  await start(true);
+  await start(false);
   accountActivityService.recordActivity({ type: 'login_success', userId: 'ada' });
-  shell.start();
-  await screen.findByText('Your account is going to be deleted');
-  screen.getByRole('button', { name: 'Account' }).click();
-  expect(shell.overlays.getSnapshot()).toMatchObject({ settings: 'Account' });
-  expect(rpc.mock.calls).toEqual([['get_current_user_account_deletion_status']]);
+  await start(true);
   accountActivityService.clearLocalActivity();
-  await shell.stop();
 });

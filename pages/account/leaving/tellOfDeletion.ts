@@ -5,10 +5,15 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { accountDeletionService } from './accountDeletionService.ts';
 
-/** Whoever comes back may have forgotten that their account is going to be deleted, or somebody else has asked for it. */
-export async function tellOfDeletion(shell: Shell): Promise<void> {
-  const answer = await shell.use(accountDeletionService).refreshStatus();
-  if (!answer.ok || answer.data.status !== 'pending_deletion' || !answer.data.scheduledFor) return;
+/**
+ * Whoever comes back may have forgotten that their account is going to be deleted. Somebody else may have asked for it on
+ * another computer: that is told once also where nobody had to sign in.
+ */
+export async function tellOfDeletion(shell: Shell, isBack: boolean): Promise<void> {
+  const service = shell.use(accountDeletionService);
+  const isTold = !isBack && service.getSnapshot()?.status === 'pending_deletion';
+  const answer = await service.refreshStatus();
+  if (isTold || !answer.ok || answer.data.status !== 'pending_deletion' || !answer.data.scheduledFor) return;
   const date = dateTimeService.formatEventDay(answer.data.scheduledFor);
   const language = localizationService.getLanguage();
   await loadSettingsTexts(language);

@@ -46,6 +46,14 @@ test('what others save shows at once and takes nothing from who is writing', asy
   expect([choice(/^Allow reactions/).checked, choice(/^Allow attachments/).checked]).toEqual([false, false]);
 });
 
+test('who has tried another kind and gone back leaves what others choose then', async () => {
+  const { rerender } = render(editor({}));
+  await screen.findByDisplayValue('Be kind');
+  for (const kind of [/^Secret/, /^Public/]) fireEvent.click(screen.getByRole('radio', { name: kind }));
+  rerender(editor({ visibility: 'secret', publicReadEnabled: false }));
+  expect(screen.getByRole('radio', { name: /^Secret/ }).ariaChecked).toBe('true');
+});
+
 test('a secret community is neither listed nor read by visitors, and links shared before are said to rest', async () => {
   render(editor({ discoveryListed: true }));
   await screen.findByDisplayValue('Be kind');

@@ -21,6 +21,7 @@ import { type SaveOutcome, saveSettings } from './editor/saveSettings.ts';
 import {
   applyChanges,
   isUnsaved,
+  keepChanged,
   readSettings,
   type SettingsChanges,
   type SettingsDraft,
@@ -67,7 +68,9 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
     const ofType = findChanges(draft.typeSettings, typeSettings);
     setNotice(undefined);
     if (next.rules && !changes.rules) setFirstRules(stored.rules);
-    setChanges(current => ({ ...current, ...next, typeSettings: { ...current.typeSettings, ...ofType } }));
+    setChanges(current =>
+      keepChanged(stored, { ...current, ...next, typeSettings: { ...current.typeSettings, ...ofType } }),
+    );
   }
 
   function show(outcome: SaveOutcome) {
@@ -75,7 +78,8 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
       onUpdated(outcome.record);
       published.keep(outcome.rules);
       const { discoveryListed, discoveryCategory, discoveryJoinPolicy } = draft;
-      setChanges(outcome.kind === 'saved' ? {} : { discoveryListed, discoveryCategory, discoveryJoinPolicy });
+      const ofListing = { discoveryListed, discoveryCategory, discoveryJoinPolicy };
+      setChanges(outcome.kind === 'saved' ? {} : keepChanged(stored, ofListing));
     }
     setNotice(describe(outcome));
   }

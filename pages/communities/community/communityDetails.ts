@@ -39,8 +39,10 @@ export interface CreateCommunityInput extends CommunityDetails {
 }
 
 /** What is absent stays as it is stored. */
-export interface UpdateCommunitySettingsInput extends Omit<CommunityDetails, 'typeSettings'> {
+export interface UpdateCommunitySettingsInput extends Omit<CommunityDetails, 'typeSettings' | 'rules'> {
   id: string;
   name?: string;
+  /** Answers them as they are to be, from those that are published by then. */
+  rules?: (published: readonly CommunityRuleInput[]) => readonly CommunityRuleInput[];
   typeSettings?: Partial<CommunityTypeSettings>;
 }

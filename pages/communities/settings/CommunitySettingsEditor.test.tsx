@@ -161,18 +161,17 @@ test('rules that could not be read can be asked for again', async () => {
 
 test('rules that somebody else adds stay, also when they are read before one’s own are saved', async () => {
   const save = vi.spyOn(communityService, 'updateCommunitySettings').mockResolvedValue(failure('NETWORK'));
-  const publish = (...titles: string[]) =>
-    loadRules.mockResolvedValue({
-      ok: true,
-      data: titles.map(title => ({ ...rule, id: `new ${title}`, title, createdAt: stamp, updatedAt: stamp })),
-    });
+  const published = ['Be kind', 'Be brief'].map(title => ({ ...rule, id: `new ${title}`, title }));
   render(editor({}));
   fireEvent.change(await screen.findByDisplayValue('Always'), { target: { value: 'Every day' } });
-  publish('Be kind', 'Be brief');
+  loadRules.mockResolvedValue({
+    ok: true,
+    data: published.map(one => ({ ...one, createdAt: stamp, updatedAt: stamp })),
+  });
   await act(async () => lookAgain.tell());
   fireEvent.click(button('Save changes'));
   await waitFor(() => expect(save).toHaveBeenCalled());
-  expect(save.mock.lastCall?.[0].rules?.map(({ title, body }) => `${title}: ${body}`)).toEqual([
+  expect(save.mock.lastCall?.[0].rules?.(published).map(({ title, body }) => `${title}: ${body}`)).toEqual([
     'Be kind: Every day',
     'Be brief: Always',
   ]);

@@ -7,29 +7,27 @@ import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { small } from '#local/backend/world/smallWorld.ts';
 import { createCommunityBrandingService } from '../../branding/communityBrandingService.ts';
 import { createCommunityService } from '../../community/communityService.ts';
-import { createCommunityRulesService } from '../../guidelines/communityRulesService.ts';
 import { describeCommunity } from '../../joined/createWorkspaceCommunity.ts';
 import { createCommunityDiscoveryService } from '../../listing/communityDiscoveryService.ts';
 import { mapCommunityRow } from '../../records/communityRecord.ts';
 import { defaultTextSettings } from '../../records/communityTypeSettings.ts';
 import { saveSettings } from './saveSettings.ts';
-import { readSettings, type SettingsDraft } from './settingsDraft.ts';
+import { type DraftRule, readSettings, type SettingsDraft } from './settingsDraft.ts';
 
 const world = openSmallWorld();
 
 const community = () => world.db(communities).get(small.community)!;
 const picture = (type = 'image/png') => new File([new Uint8Array(9)], 'picture', { type });
 
-function save(changes: Partial<SettingsDraft>, byOthers = {}) {
+function save(changes: Partial<SettingsDraft>, byOthers = {}, rules?: readonly DraftRule[]) {
   const backend = sampleBackend(world.ada);
   const services = {
     branding: createCommunityBrandingService(backend),
     communities: createCommunityService(backend),
     discovery: createCommunityDiscoveryService(backend),
-    guidelines: createCommunityRulesService(backend),
   };
   const shown = { ...describeCommunity(mapCommunityRow(community())), roles: [], members: [], categories: [] };
-  const stored = readSettings(shown, undefined);
+  const stored = readSettings(shown, rules);
   world.db(communities).update({ id: small.community }, byOthers);
   return saveSettings(services, small.community, { ...stored, ...changes }, stored);
 }
@@ -81,6 +79,25 @@ test('what others save meanwhile stays', async () => {
     discovery_join_policy: 'request',
     category: 'music',
   });
+});
+
+test('a rule that others add while a picture is on its way stays', async () => {
+  const rules = world.db(community_rules);
+  const rule = { title: 'Be kind', body: 'Always', required: true };
+  rules.delete({ community_id: small.community });
+  rules.insert({ ...rule, community_id: small.community, position: 0 });
+  const sent = world.countRequests('/icon/');
+  const arrive = world.trouble.hold('/icon/');
+  const known = { ...rule, id: 'known' };
+  const saving = save({ icon: picture(), rules: [{ ...known, body: 'Every day' }] }, {}, [known]);
+  await expect.poll(() => world.countRequests('/icon/')).toBeGreaterThan(sent);
+  rules.insert({ ...rule, title: 'Be brief', community_id: small.community, position: 1 });
+  arrive();
+  await saving;
+  expect(rules.where().map(({ title, body }) => `${title}: ${body}`)).toEqual([
+    'Be kind: Every day',
+    'Be brief: Always',
+  ]);
 });
 
 test('strangers ask to join from now on, and nothing is said of Discover', async () => {

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { toWorkspaceMessage, type WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { messageService } from '#chat/messages/messageService.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
@@ -11,7 +11,8 @@ const longestSilence = 15_000;
 
 /** What was said last beside a meeting, the oldest first. */
 export function useTalk(place: MeetingChatContext): Loaded<readonly WorkspaceMessage[]> {
-  const messages = useShell().use(messageService);
+  const { use, overlays } = useShell();
+  const messages = use(messageService);
   const { communityId, channelId, threadId } = place;
   const talk = useLoaded(threadId ?? channelId, async () => {
     const query = { communityId, channelId, limit: perPage, ...(threadId && { threadId }) };
@@ -26,7 +27,14 @@ export function useTalk(place: MeetingChatContext): Loaded<readonly WorkspaceMes
     });
     return { ok: true, data: said };
   });
-  const { reload } = talk;
+  const { data, reload } = talk;
+  const last = useRef(data);
+  useEffect(() => {
+    const isTakenBack = (message: WorkspaceMessage) =>
+      data?.some(({ id, deletedAt }) => deletedAt && id === message.id);
+    overlays.closePreviewOf(last.current?.filter(isTakenBack).flatMap(({ attachments = [] }) => attachments));
+    last.current = data;
+  }, [data, overlays]);
   useEffect(() => {
     const stop = meetingChatService.subscribeMessages(place, { onChange: reload });
     const timer = setInterval(reload, longestSilence);

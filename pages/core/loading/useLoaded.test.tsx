@@ -57,6 +57,15 @@ test('what is there stays while it is read again, and when that fails', async ()
   expect(shown()).toMatchObject({ state: 'there', data: 'old', error: { code: 'NETWORK' } });
 });
 
+test('whoever is told of one change after the other sees them all the same', async () => {
+  const { requests, shown } = show();
+  for (let change = 0; change < 5; change++) act(() => shown().reload());
+  await requests[1]?.answer(there('some'));
+  expect(shown()).toMatchObject({ state: 'there', data: 'some' });
+  await requests[2]?.answer(there('all'));
+  expect([shown().data, requests.length]).toEqual(['all', 3]);
+});
+
 test('whoever is told to look whether something was done sees what there is by now', async () => {
   const { requests, shown } = show();
   await requests[0]?.answer(there('old'));

@@ -38,6 +38,10 @@ export function useLoaded<Data>(
   const [kept, setKept] = useState<{ key?: string; search?: string; is: LoadedState<Data> }>({ is: waiting });
   const [turn, setTurn] = useState(0);
   const isReading = useRef(false);
+  /** It began before another one had ended. Only one does: whoever hears of change after change would never see any. */
+  const isOvertaking = useRef(false);
+  /** Something has changed since it began. */
+  const isBehind = useRef(false);
   const is = kept.key === key ? kept.is : waiting;
 
   const [wanted, setWanted] = useState(search);
@@ -55,7 +59,9 @@ export function useLoaded<Data>(
     isReading.current = true;
     void answerAlways(() => loadLatest(reading.signal)).then(answer => {
       if (reading.signal.aborted) return;
-      isReading.current = false;
+      isReading.current = isOvertaking.current = false;
+      if (isBehind.current) setTurn(last => last + 1);
+      isBehind.current = false;
       setKept(last => {
         const isSame = last.key === key && last.search === wanted;
         return { key, search: wanted, is: settle(isSame ? last.is : waiting, answer) };
@@ -66,7 +72,9 @@ export function useLoaded<Data>(
 
   const reload = useCallback(() => {
     setKept(last => (last.is.state === 'failed' ? { is: waiting } : last));
-    setTurn(last => last + 1);
+    isBehind.current = isReading.current && isOvertaking.current;
+    isOvertaking.current = isReading.current;
+    if (!isBehind.current) setTurn(last => last + 1);
   }, []);
   const update = useCallback((change: (data: Data) => Data) => {
     setKept(last => (last.is.state === 'there' ? { ...last, is: { ...last.is, data: change(last.is.data) } } : last));

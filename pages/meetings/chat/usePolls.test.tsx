@@ -17,3 +17,16 @@ test('a poll beside a meeting appears also where it can’t be read at first', a
   await act(() => vi.advanceTimersByTimeAsync(5000));
   expect(result.current).toMatchObject([{ poll }]);
 });
+
+test('a poll beside a meeting appears also while many go on writing', async () => {
+  const said = [sampleMessage(1), sampleMessage(2)];
+  const poll = { question: 'Which cake?' } as never;
+  const { promise, resolve } = Promise.withResolvers<Awaited<ReturnType<typeof messageExtrasService.list>>>();
+  vi.spyOn(messageExtrasService, 'list')
+    .mockReturnValueOnce(promise)
+    .mockReturnValue(new Promise(() => {}));
+  const { result, rerender } = renderHook(usePolls, { initialProps: said.slice(0, 1) });
+  rerender(said);
+  await act(async () => resolve({ ok: true, data: new Map([[said[0]!.id, { poll }]]) }));
+  expect(result.current[0]).toMatchObject({ poll });
+});

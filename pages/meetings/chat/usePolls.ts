@@ -13,14 +13,15 @@ export function usePolls(said: readonly WorkspaceMessage[]): readonly WorkspaceM
     let timer: ReturnType<typeof setTimeout> | undefined;
     async function read(): Promise<void> {
       const extras = await messageExtrasService.list(said.map(({ id }) => id));
-      if (!isCurrent) return;
       if (!extras.ok) {
-        timer = setTimeout(read, pauseAfterFailure);
+        if (isCurrent) timer = setTimeout(read, pauseAfterFailure);
         return;
       }
       const found = [...extras.data].flatMap(([id, { poll }]) => (poll ? [[id, poll] as const] : []));
-      // The very same record tells its card that nothing has changed while somebody votes.
-      setPolls(known => reuseKnown(known, { ...known, ...Object.fromEntries(found) }));
+      const news = Object.fromEntries(found);
+      // Where many write, the next texts come before the polls of the last ones. The very same record tells its card that
+      // nothing has changed while somebody votes.
+      setPolls(known => reuseKnown(known, isCurrent ? { ...known, ...news } : { ...news, ...known }));
     }
     void read();
     return () => {

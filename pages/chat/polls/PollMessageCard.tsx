@@ -30,13 +30,14 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
   const polls = useShell().use(pollService);
   const [given, setGiven] = useState(initialPoll);
   const [poll, setPoll] = useState(() => latest.get(initialPoll) ?? initialPoll);
-  if (given !== initialPoll) {
-    setGiven(initialPoll);
-    setPoll(initialPoll);
-  }
-  const [isClosing, setClosing] = useState(false);
   /** Options that were pressed and that the backend hasn't answered yet. */
   const presses = useRef<string[]>([]);
+  if (given !== initialPoll) {
+    setGiven(initialPoll);
+    // Whoever saw their vote go would press again, and take it back.
+    if (!presses.current.length) setPoll(initialPoll);
+  }
+  const [isClosing, setClosing] = useState(false);
   const card = useRef<HTMLElement>(null);
   // One connection of the backend follows only so many things.
   const isNear = useNearView(card, { margin: 400 });

@@ -32,7 +32,10 @@ export function fitWords(words: readonly string[], names: readonly string[], aro
     sum += inName;
     isNamed ||= inName > 0;
   }
-  return isNamed ? sum / words.length : 0;
+  if (!isNamed) return 0;
+  // Word by word, Anna Bergmann would fit "anna berg" as well as Anna Berg.
+  const whole = words.join(' ');
+  return Math.max(sum / words.length, ...names.map(name => fitWord(whole, name)));
 }
 
 function fitWord(word: string, name: string): number {

@@ -61,18 +61,20 @@ export function createFriendService(
       client.rpc('list_friend_suggestions', { result_limit: 12 }),
     ]);
     const known = read.getSnapshot();
-    const isUnknown = known.reading !== 'there' && Boolean(relationships.error);
+    // No answer isn't "no friends".
+    const areUnread = !relationships.data;
+    const isUnknown = known.reading !== 'there' && areUnread;
     if (isUnknown && suggestions.error) {
       read.set({ ...known, reading: 'failed' });
       return mapFriendServiceError(relationships.error, 'Could not load friends.');
     }
     const next: FriendState = {
       ...known,
-      ...(!relationships.error && readRelationships(relationships.data)),
+      ...(!areUnread && readRelationships(relationships.data)),
       ...(!suggestions.error && { suggestions: mapFriendSuggestionRows(suggestions.data) }),
       reading: isUnknown ? 'failed' : 'there',
       outdated: [
-        ...(relationships.error ? (['relationships'] as const) : []),
+        ...(areUnread ? (['relationships'] as const) : []),
         ...(suggestions.error ? (['suggestions'] as const) : []),
       ],
     };

@@ -106,7 +106,8 @@ export function createUserBlockingService(
       getClient,
       client => client.rpc('list_blocked_users'),
       refusals.list,
-      (rows: BlockRow[] | null) => Object.fromEntries((rows ?? []).map(toEntry)),
+      // No answer isn't "nobody": everybody blocked would be seen and heard again.
+      (rows: BlockRow[] | null) => rows && Object.fromEntries(rows.map(toEntry)),
     );
     if (shell.hasEnded) return refusals.list;
     // It may not know of what was changed since.

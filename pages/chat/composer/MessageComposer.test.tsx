@@ -173,6 +173,22 @@ test.each([
   expect(field().value).toBe('@sunny ');
 });
 
+test('Enter names whoever is called as was typed, also below somebody of whose name it is a part', () => {
+  const people = Object.entries({ 'Anna Lena': 'anna', 'Lena Hofmann': 'hofmann' });
+  const around = people.map(([displayName, handle]) => ({
+    userId: handle,
+    handle,
+    displayName,
+    rank: 1,
+    noteCode: null,
+  }));
+  open({ listNearbyPeople: () => around });
+  type('@');
+  type('@lena');
+  press('Enter');
+  expect(field().value).toBe('@hofmann ');
+});
+
 test('whoever chooses a name by key gets that one, however late others are found', async () => {
   vi.useFakeTimers();
   const [dilek, dora] = ['dilek', 'dora'].map(

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { fitWords, toPlainWords } from '#core/identifiers/fitWords.ts';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { beginsMention, findNameQuery } from '#core/messaging/mentions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -49,9 +50,15 @@ export function useMentionSuggestions(
         return setList({ ...closed, candidates: [...listNearby(), ...all] });
       const typed = findNameQuery(text, caret)?.query.toLowerCase();
       if (!typed) return setList(closed);
+      const words = toPlainWords(typed).split(' ');
+      // Friends come first, but Enter takes whoever is called so: Lena, not Anna-Lena. Nobody calls everybody by a slip.
+      const fitOf = (one: MentionCandidate) => {
+        if (one.handle === typed) return Number.POSITIVE_INFINITY;
+        return one === everyone ? 0 : fitWords(words, [one.handle, one.displayName].map(toPlainWords));
+      };
       const show = (candidates: readonly MentionCandidate[]) => {
-        const whole = candidates.findIndex(({ handle }) => handle === typed);
-        setList(candidates.length ? { candidates, activeIndex: Math.max(whole, 0) } : closed);
+        const fits = candidates.map(fitOf);
+        setList(candidates.length ? { candidates, activeIndex: fits.indexOf(Math.max(...fits)) } : closed);
       };
       // The list neither comes and goes under the writer's hands nor shows anybody whom they no longer mean.
       const near = list.candidates.filter(candidate => candidate !== everyone && isMeant(candidate, typed));

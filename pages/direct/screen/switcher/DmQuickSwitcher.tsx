@@ -42,6 +42,8 @@ export function DmQuickSwitcher({ onClose }: DialogProps) {
       options: found.friends.map(friend => offerFriend(friend, t)),
     },
   ].filter(({ options }) => options.length);
+  // Enter opened the chat of somebody else who had only mentioned them.
+  if (found.isFriendMeant) sections.reverse();
   const options = sections.flatMap(section => section.options);
   // Whoever presses Enter means the chat that is marked, also when a message has just brought another one to the top. It
   // may also take away the one that was found by its last words: then none is marked.

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findByIdentity } from '#people/search/fitsIdentity.ts';
 import { PeopleSearchResults } from '#people/search/PeopleSearchResults.tsx';
 import { usePersonActions } from '#people/search/usePersonActions.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
@@ -24,7 +25,12 @@ export function PrivateInvitePanel({ community, onClose }: DialogProps & { commu
   const actions = usePersonActions();
   const [username, setUsername] = useState('');
   const [chosen, setChosen] = useState('');
-  const guests = useGuests(community).slice(0, 5);
+  const friends = useGuests(community);
+  const typed = username.trim().replace(/^@/, '').toLowerCase();
+  const isExact = username === chosen || friends.some(friend => friend.username === typed);
+  /** Whoever types a friend's first name hardly means the stranger who bears it as a username: they press whom they mean. */
+  const namesakes = isExact || typed.length < 2 ? [] : findByIdentity(typed, friends);
+  const guests = (namesakes.length ? namesakes : friends).slice(0, 5);
   const management = hasCommunityPermission(getCommunityAccess(userId, community), 'manageCommunity')
     ? use(managementPanel)
     : null;
@@ -35,7 +41,7 @@ export function PrivateInvitePanel({ community, onClose }: DialogProps & { commu
   }
   async function create() {
     const result = await secretCommunityService.createInvite(community.id, username);
-    if (result.ok) setUsername('');
+    if (result.ok) choose('');
     return result;
   }
   return (
@@ -48,7 +54,7 @@ export function PrivateInvitePanel({ community, onClose }: DialogProps & { commu
         recent: t('privateInvite.recent'),
         once: `${t('privateInvite.hash')} ${t('privateInvite.notified')}`,
       }}
-      isReady={username.trim().length >= 2}
+      isReady={username.trim().length >= 2 && !namesakes.length}
       create={create}
       describe={invite => `@${invite.recipientUsername} · ${describeSecretInvite(invite, locale)}`}
       drawRow={(invite, onRevoke) => <SecretInviteRow key={invite.id} invite={invite} onRevoke={onRevoke} />}

@@ -44,11 +44,14 @@ export function Combobox<Value extends string>({
   const [isOpen, setOpen] = useState(false);
   const [query, setQuery] = useState('');
   const [isTyped, setTyped] = useState(false);
-  // Enter takes the first that is found: "ger" means Germany more likely than Algeria.
+  // Enter takes the first that is found: "ger" means Germany more likely than Algeria, and "lena" Lena Hofmann, not Lenard.
   const items = useMemo(() => {
     const { compare } = new Intl.Collator(locale, { sensitivity: 'base' });
-    const begins = ({ label }: Option<Value>) => compare(label.slice(0, query.length), query) === 0;
-    const ranked = options.toSorted((one, other) => Number(begins(other)) - Number(begins(one)));
+    const fitOf = ({ label }: Option<Value>) => {
+      if (compare(label.slice(0, query.length), query) !== 0) return 0;
+      return label.charAt(query.length).trim() ? 1 : 2;
+    };
+    const ranked = options.toSorted((one, other) => fitOf(other) - fitOf(one));
     return Base.createItems(ranked, { getValue: option => option.value, getLabel: option => option.label });
   }, [options, query, locale]);
   const { contains } = Base.useFilter({ locale });

@@ -126,6 +126,14 @@ test('a combobox finds by typing, and Escape closes its list before the dialog a
   expect(screen.getByRole('status').textContent).toBe('İzmir');
 });
 
+test('whoever is called as somebody types stands before those whose names only begin so', async () => {
+  const people = ['Helena', 'Lenard', 'Lena Hofmann'].map(label => ({ value: label, label }));
+  render(<Combobox aria-label="Owner" options={people} value={null} onChange={vi.fn()} />);
+  type(screen.getByRole('combobox'), 'lena');
+  const found = (await screen.findAllByRole('option')).map(option => option.textContent);
+  expect(found).toEqual(['Lena Hofmann', 'Lenard', 'Helena']);
+});
+
 function Journey() {
   const [city, setCity] = useState<string | null>('İzmir');
   return <Combobox aria-label="To" options={cities} value={city} onChange={setCity} />;

@@ -56,6 +56,13 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
       readFailed,
       (rows: Row[] | null) => rows?.map(read),
     );
+  const readState = (target_user_id: string) =>
+    ask(
+      getClient,
+      client => client.rpc('get_profile_screen_context', { target_user_id }),
+      readFailed,
+      readProfileContext,
+    );
   const isFollowedBy = (follower_id: string): Promise<ServiceResult<boolean>> =>
     ask(
       getClient,
@@ -71,12 +78,7 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
 
   return {
     async readContext(target_user_id: string): Promise<ServiceResult<ProfileScreenContext>> {
-      const asked = await ask(
-        getClient,
-        client => client.rpc('get_profile_screen_context', { target_user_id }),
-        readFailed,
-        readProfileContext,
-      );
+      const asked = await readState(target_user_id);
       if (!asked.ok || !['private', 'unavailable'].includes(asked.data.state)) return asked;
       const identity = await ask(
         getClient,
@@ -124,8 +126,16 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
           return (isGone && follows.ok && follows.data === approve) || undefined;
         },
       ),
-    setPrivateFollowRequest: (target_user_id: string, action: 'send' | 'cancel' | 'leave') =>
-      change('set_my_private_profile_follow_request', { target_user_id, action }),
+    /** Whoever read "Try again" here would press the button that takes back what they have just asked. */
+    setPrivateFollowRequest: async (target_user_id: string, action: 'send' | 'cancel' | 'leave') =>
+      settleOnce<unknown>(
+        await change('set_my_private_profile_follow_request', { target_user_id, action }),
+        async () => {
+          const now = await readState(target_user_id);
+          const request = now.ok && now.data.followRequest;
+          return (request && (request === 'available') === (action !== 'send')) || undefined;
+        },
+      ),
 
     listCommunities: (target_user_id: string) =>
       list('list_profile_screen_communities', { target_user_id }, (community: ProfileCommunityEntry) => community),

@@ -20,7 +20,7 @@ test('a friend’s first name invites no stranger who bears it as a username, un
     fireEvent.change(field, { target: { value } });
     return canInvite();
   };
-  expect(['lena', 'l.hofmann', 'nobody.else', 'Lena'].map(type)).toEqual([false, true, true, false]);
+  expect(['lena', '@lena', 'l.hofmann', 'nobody.else', 'Lena'].map(type)).toEqual([false, true, true, true, false]);
   fireEvent.click(screen.getByRole('button', { name: 'Lena Hofmann' }));
   expect([field.value, canInvite()]).toEqual(['l.hofmann', true]);
 });

@@ -27,8 +27,8 @@ export function PrivateInvitePanel({ community, onClose }: DialogProps & { commu
   const [chosen, setChosen] = useState('');
   const friends = useGuests(community);
   const typed = username.trim().replace(/^@/, '').toLowerCase();
-  const isExact = username === chosen || friends.some(friend => friend.username === typed);
-  /** Whoever types a friend's first name hardly means the stranger who bears it as a username: they press whom they mean. */
+  const isExact = /^\s*@/.test(username) || username === chosen || friends.some(friend => friend.username === typed);
+  /** Whoever types a friend's first name hardly means the stranger who bears it as a username, unless they write it as one. */
   const namesakes = isExact || typed.length < 2 ? [] : findByIdentity(typed, friends);
   const guests = (namesakes.length ? namesakes : friends).slice(0, 5);
   const management = hasCommunityPermission(getCommunityAccess(userId, community), 'manageCommunity')

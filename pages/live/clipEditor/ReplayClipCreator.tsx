@@ -3,7 +3,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { writeDuration } from '#ui/media/writeDuration.ts';
+import { describeRecording } from '../clips/clipMedia.ts';
 import type { ClipDraft, ClipReplay } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { tellOwnClip } from '../clips/ownClipNews.ts';
@@ -23,7 +23,7 @@ interface ReplayClipCreatorProps {
 
 /** The dialog in which people cut clips out of the recordings of their streams, and see what becomes of them. */
 export function ReplayClipCreator({ replays, onClip, onClose }: ReplayClipCreatorProps) {
-  const { t } = clipScreensText.useTexts();
+  const { t, locale } = clipScreensText.useTexts();
   const created = useCreatedClips();
   const [isCutting, setCutting] = useState(true);
   const [isPublishing, setPublishing] = useState(false);
@@ -72,9 +72,9 @@ export function ReplayClipCreator({ replays, onClip, onClose }: ReplayClipCreato
         <Field label={t('creator.replay')}>
           <Select
             value={chosen.id}
-            options={replays.map(({ id, title, durationMs }) => ({
-              value: id,
-              label: `${title} · ${writeDuration(durationMs / 1000)}`,
+            options={replays.map(replay => ({
+              value: replay.id,
+              label: `${replay.title} · ${describeRecording(replay, locale)}`,
             }))}
             disabled={isPublishing}
             onChange={chosenId => choose(replays.find(({ id }) => id === chosenId)!)}

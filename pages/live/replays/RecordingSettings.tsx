@@ -4,7 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { writeDuration } from '#ui/media/writeDuration.ts';
+import { describeRecording } from '../clips/clipMedia.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { clipsText } from '../texts/clipsText.ts';
 import { useDeleteRecording } from './useDeleteRecording.ts';
@@ -13,7 +13,7 @@ import { useDeleteRecording } from './useDeleteRecording.ts';
 export function RecordingSettings() {
   const { userId } = useShell();
   const { t } = useSettingsTranslation();
-  const { t: tClips } = clipsText.useTexts();
+  const { t: tClips, locale } = clipsText.useTexts();
   const recordings = useLoaded(userId, signal => clipsService.replays(userId, signal));
   const deleteRecording = useDeleteRecording();
   return (
@@ -26,18 +26,18 @@ export function RecordingSettings() {
             <p>{tClips('library.noRecordings')}</p>
           ) : (
             <ul>
-              {all.map(({ id, title, communityName, durationMs }) => (
-                <li key={id}>
+              {all.map(recording => (
+                <li key={recording.id}>
                   <ListRow
-                    title={title}
-                    detail={[communityName, writeDuration(durationMs / 1000)].filter(Boolean).join(' · ')}
+                    title={recording.title}
+                    detail={describeRecording(recording, locale)}
                     end={
                       <IconButton
                         icon="trash"
-                        label={tClips('delete.one', { title })}
+                        label={tClips('delete.one', recording)}
                         onClick={async () => {
-                          if ((await deleteRecording({ id, title })) === 'deleted')
-                            recordings.update(last => last.filter(one => one.id !== id));
+                          if ((await deleteRecording(recording)) === 'deleted')
+                            recordings.update(last => last.filter(({ id }) => id !== recording.id));
                         }}
                       />
                     }

@@ -18,7 +18,7 @@ test('where nothing can be deleted people can keep a recording to themselves, an
   const { shell } = renderInShell(<RecordingSettings />, [], creator_id);
   fireEvent.click(await screen.findByRole('button', { name: 'Delete Kettles' }));
   const questions = [
-    { title: 'Delete this recording?', body: expect.stringMatching(/^Kettles: /) },
+    { title: 'Delete this recording?', body: expect.stringMatching(/^Kettles: 1:00 /) },
     { title: 'Recordings can’t be deleted yet' },
   ];
   for (const question of questions) {

@@ -3,14 +3,13 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { ReplayItem } from '../clips/clipRecords.ts';
+import { describeRecording } from '../clips/clipMedia.ts';
+import type { ClipReplay, ReplayItem } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { clipsText } from '../texts/clipsText.ts';
 
 /** Asks first. Answers what has become of the recording, if anything. */
-export function useDeleteRecording(): (
-  replay: Pick<ReplayItem, 'id' | 'title'>,
-) => Promise<'deleted' | 'hidden' | undefined> {
+export function useDeleteRecording(): (replay: ReplayItem | ClipReplay) => Promise<'deleted' | 'hidden' | undefined> {
   const shell = useShell();
   const { t, locale } = clipsText.useTexts();
 
@@ -23,8 +22,9 @@ export function useDeleteRecording(): (
     else pushFailure(answer.error);
     return answer.ok ? 'hidden' : undefined;
   }
-  return async ({ id: replayId, title }) => {
-    const body = joinLabel(title, t('delete.body'), locale);
+  return async replay => {
+    const { id: replayId, title } = replay;
+    const body = joinLabel(title, `${describeRecording(replay, locale)} · ${t('delete.body')}`, locale);
     const question = { title: t('delete.title'), body, verb: t('delete.verb') };
     if (!(await askToConfirm(shell, { ...question, tone: 'danger' }))) return undefined;
     const answer = await clipsService.deleteRecording(replayId);

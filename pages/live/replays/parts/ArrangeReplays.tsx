@@ -11,7 +11,7 @@ import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { isBeingMade, isReplayShowcaseEligible } from '../../clips/clipMedia.ts';
+import { describeRecording, isBeingMade, isReplayShowcaseEligible } from '../../clips/clipMedia.ts';
 import type { ClipReplay, ReplayAudience, ReplayItem } from '../../clips/clipRecords.ts';
 import { clipsService } from '../../clips/clipsService.ts';
 import { clipsText } from '../../texts/clipsText.ts';
@@ -35,7 +35,7 @@ const mostFeatured = 12;
 
 /** Which recordings stand in front on one's profile, in which order, and which aren't there at all. Each change holds at once. */
 export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChange, onClose }: ArrangeReplaysProps) {
-  const { t } = clipsText.useTexts();
+  const { t, locale } = clipsText.useTexts();
   const [isBusy, setBusy] = useState(false);
   const isSaving = useRef(false);
 
@@ -64,15 +64,15 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
     ];
   }
   const deleteRecording = useDeleteRecording();
-  const deleteButton = ({ id, title }: Pick<ReplayItem, 'id' | 'title'>) => (
+  const deleteButton = (replay: ReplayItem | ClipReplay) => (
     <IconButton
       size="s"
       icon="trash"
-      label={t('delete.one', { title })}
+      label={t('delete.one', replay)}
       disabled={isBusy}
       onClick={async () => {
-        if (!(await deleteRecording({ id, title }))) return;
-        featured.update(all => all.filter(one => one.id !== id));
+        if (!(await deleteRecording(replay))) return;
+        featured.update(all => all.filter(({ id }) => id !== replay.id));
         onChange();
       }}
     />
@@ -100,6 +100,7 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
                   <li key={replay.id}>
                     <ListRow
                       title={replay.title}
+                      detail={describeRecording(replay, locale)}
                       end={
                         <span className="clips-arrange">
                           <MoveButtons
@@ -129,7 +130,9 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
                   <li key={replay.id}>
                     <ListRow
                       title={replay.title}
-                      detail={isBeingMade(replay.state ?? '') && t('state.processing')}
+                      detail={
+                        isBeingMade(replay.state ?? '') ? t('state.processing') : describeRecording(replay, locale)
+                      }
                       end={
                         <span className="clips-arrange">
                           <Button
@@ -156,7 +159,7 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
                   <li key={replay.id}>
                     <ListRow
                       title={replay.title}
-                      detail={t('ended.PRIVATE')}
+                      detail={`${t('ended.PRIVATE')} · ${describeRecording(replay, locale)}`}
                       end={
                         <span className="clips-arrange">
                           <IconButton

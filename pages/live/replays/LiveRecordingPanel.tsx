@@ -1,11 +1,13 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { isRecordingIdle, ownRecording } from '../broadcast/ownRecording.ts';
+import { ownStream } from '../broadcast/ownStream.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { clipsText } from '../texts/clipsText.ts';
 import './LiveRecordingPanel.css';
@@ -23,11 +25,15 @@ const words: Readonly<Record<string, 'capture.offer' | 'capture.running' | 'ende
 export function LiveRecordingPanel({ liveId }: { liveId: string }) {
   const { t } = clipsText.useTexts();
   const capture = useLoaded(liveId, signal => clipsService.captureStatus(liveId, signal));
-  const { begin: record } = useShell().use(ownRecording);
+  const { use } = useShell();
+  const { begin: record } = use(ownRecording);
+  const isSentHere = useStoreValue(use(ownStream)) === liveId;
   const { reload } = capture;
   useEffect(() => lookRegularly(reload, pause), [reload]);
   if (capture.state !== 'there') return null;
   const status = capture.data;
+  // Only the window that sends the stream can tell everybody in its room before they are recorded.
+  if (isRecordingIdle(status) && !isSentHere) return null;
 
   async function begin() {
     const answer = await record(liveId);

@@ -1,7 +1,8 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import type { ClipReplay } from '../clips/clipRecords.ts';
 import { ClipEditor } from './ClipEditor.tsx';
 
@@ -60,6 +61,16 @@ test('what was refused stays as it was, and can be tried again', async () => {
   fireEvent.click(button());
   await waitFor(() => expect(publish).toHaveBeenCalledTimes(2));
   expect(publish.mock.lastCall).toEqual(publish.mock.calls[0]);
+});
+
+test('whoever was led elsewhere reads there that their clip wasn’t published', async () => {
+  const push = vi.spyOn(toasts, 'pushToast');
+  const { promise, resolve } = Promise.withResolvers<ServiceResult>();
+  open().mockReturnValueOnce(promise);
+  fireEvent.click(button());
+  cleanup();
+  resolve(failure('NETWORK'));
+  await waitFor(() => expect(push).toHaveBeenCalledOnce());
 });
 
 test('a clip has to be long enough, free to be shown, and shown somewhere', async () => {

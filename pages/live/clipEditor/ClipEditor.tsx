@@ -1,6 +1,7 @@
 import { useState } from 'react';
+import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
@@ -33,6 +34,7 @@ const DEFAULT_SOURCE_ASPECT = 16 / 9;
 export function ClipEditor({ source, resolvePreview, onPublish, onCancel }: ClipEditorProps) {
   const { t } = clipScreensText.useTexts();
   const explain = useCoreSocialError();
+  const hasLeft = useHasLeft();
   const [trim, setTrim] = useState(() => beginTrim(source.durationMs));
   const [aspect, setAspect] = useState(source.sourceAspectRatio || DEFAULT_SOURCE_ASPECT);
   const [position, setPosition] = useState(0.5);
@@ -60,7 +62,10 @@ export function ClipEditor({ source, resolvePreview, onPublish, onCancel }: Clip
     const crop = isUpright ? computeVerticalCrop(aspect, position) : null;
     const answer = await onPublish({ ...choices, title: choices.title.trim(), startMs, endMs, crop, targets });
     setBusy(false);
-    if (!answer.ok) setRefusal(explain(answer.error));
+    if (answer.ok) return;
+    setRefusal(explain(answer.error));
+    // A link may have led them elsewhere, where they would take it for published.
+    if (hasLeft()) pushFailure(answer.error);
   }
 
   return (

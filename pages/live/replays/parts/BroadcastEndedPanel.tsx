@@ -62,7 +62,7 @@ export function BroadcastEndedPanel({
     audience => allowedAudiences.includes(audience) && (audience !== 'COMMUNITY' || communityName !== null),
   );
   const current = recording.audience ?? 'PRIVATE';
-  const audience = offered.find(one => one === chosen) ?? offered.find(one => one === current) ?? offered[0];
+  const audience = offered.find(one => one === chosen) ?? offered.find(one => one === current) ?? null;
   const word = isKnown(state) ? words[state] : 'state.unavailable';
   const share = state === 'PROCESSING' && progress !== null ? Math.min(Math.max(progress, 0), 100) : undefined;
   const isGone = word === 'state.failed' || word === 'state.removed';
@@ -101,7 +101,7 @@ export function BroadcastEndedPanel({
           {t('ended.failed')}. {t('ended.failedText')}
         </Notice>
       )}
-      {audience && !isGone && (
+      {offered.length > 0 && !isGone && (
         <>
           <h3>{t('ended.audience')}</h3>
           <RadioGroup
@@ -111,7 +111,12 @@ export function BroadcastEndedPanel({
             options={offered.map(value => ({ value, label: names[value] }))}
             onChange={setChosen}
           />
-          <Button kind="primary" busy={isBusy} disabled={audience === current} onClick={() => void save(audience)}>
+          <Button
+            kind="primary"
+            busy={isBusy}
+            disabled={!audience || audience === current}
+            onClick={() => void save(audience!)}
+          >
             {t(audience === 'PRIVATE' ? 'ended.save' : 'ended.add')}
           </Button>
         </>

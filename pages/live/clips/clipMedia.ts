@@ -9,7 +9,8 @@ import type { ClipReplay, ReplayItem } from './clipRecords.ts';
 export const isPlayableClipState = (state: string): boolean => ['READY', 'PUBLISHED'].includes(state.toUpperCase());
 
 /** Clips and replays that somebody waits for. */
-export const isBeingMade = (state: string): boolean => ['QUEUED', 'PROCESSING'].includes(state);
+export const isBeingMade = (state: string): boolean =>
+  ['QUEUED', 'REQUESTED', 'PENDING', 'PROCESSING', 'RECORDING'].includes(state);
 
 /** Whether a recording can stand in front on a profile. */
 export const isReplayShowcaseEligible = ({ fullReplayAvailable, state = '' }: ReplayItem): boolean =>

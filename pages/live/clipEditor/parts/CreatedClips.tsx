@@ -1,6 +1,6 @@
 import { Button } from '#ui/controls/Button.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { isBeingMade } from '../../clips/clipMedia.ts';
+import { isBeingMade, isPlayableClipState } from '../../clips/clipMedia.ts';
 import { shareClip } from '../../clipViewer/shareClip.ts';
 import { clipScreensText } from '../../texts/clipScreensText.ts';
 import { clipsText } from '../../texts/clipsText.ts';
@@ -21,9 +21,13 @@ export function CreatedClips({ clips, onClip }: CreatedClipsProps) {
         <li key={clip.id}>
           <ListRow
             title={clip.title}
-            detail={isBeingMade(clip.state) ? t('creator.processing') : clip.state !== 'READY' && t('creator.failed')}
+            detail={
+              isBeingMade(clip.state)
+                ? t('creator.processing')
+                : !isPlayableClipState(clip.state) && t('creator.failed')
+            }
             end={
-              clip.state === 'READY' && (
+              isPlayableClipState(clip.state) && (
                 <span className="clips-created-acts">
                   <Button size="s" icon="play" onClick={() => onClip(clip.id)}>
                     {t('creator.watch')}

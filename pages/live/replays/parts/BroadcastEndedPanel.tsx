@@ -7,6 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { isBeingMade } from '../../clips/clipMedia.ts';
 import type { ClipRecording, ReplayAudience } from '../../clips/clipRecords.ts';
 import { clipScreensText } from '../../texts/clipScreensText.ts';
 import { clipsText } from '../../texts/clipsText.ts';
@@ -34,8 +35,6 @@ const words = {
   PROCESSING: 'state.processing',
 } as const;
 
-export const isRecordingAwaited = (state: string): boolean =>
-  ['QUEUED', 'REQUESTED', 'PENDING', 'PROCESSING'].includes(state);
 const isKnown = (state: string): state is keyof typeof words => Object.hasOwn(words, state);
 
 /** How it stands with the recording of a stream, and who finds it. */
@@ -95,7 +94,7 @@ export function BroadcastEndedPanel({
           {tScreens('creator.watch')}
         </Button>
       )}
-      {isRecordingAwaited(state) && <Progress label={t(word)} max={100} value={share} />}
+      {isBeingMade(state) && <Progress label={t(word)} max={100} value={share} />}
       {word === 'state.failed' && (
         <Notice tone="danger" icon="warning" action={{ label: t('ended.retry'), onSelect: onRetry }}>
           {t('ended.failed')}. {t('ended.failedText')}

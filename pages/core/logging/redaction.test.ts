@@ -26,7 +26,16 @@ test('removes secrets at any depth and leaves codes, counts and flags', () => {
 });
 
 test('knows a secret by its name, whatever stands around it', () => {
-  const names = ['tokenHash', 'ticket', 'registration_ticket', 'nonce', 'x-api-key', 'cookieHeader', 'inviteCode'];
+  const names = [
+    'tokenHash',
+    'ticket',
+    'registration_ticket',
+    'nonce',
+    'x-api-key',
+    'cookieHeader',
+    'inviteCode',
+    'details',
+  ];
   const secrets = Object.fromEntries(names.map(name => [name, 'abc']));
   expect(redactDiagnosticsValue(secrets)).toEqual(Object.fromEntries(names.map(name => [name, '[redacted]'])));
   const harmless = { errorCode: '42501', contentHashCount: 2, headerName: 'accept', nonceLength: 12 };

@@ -35,6 +35,8 @@ const secretWords = new Set([
   'caption',
   'captions',
   'recording',
+  // The database quotes whole rows there.
+  'details',
 ]);
 
 /** Words that only say in which form something stands there: tokenHash, cookieHeader. */

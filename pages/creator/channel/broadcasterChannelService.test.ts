@@ -89,6 +89,13 @@ test('a stream that goes out twice before anybody can know of the first is plann
   expect(world.db(plans).where({ owner_user_id: ada.id, status: 'scheduled' })).toMatchObject([{ id }]);
 });
 
+test('whoever calls off a stream hears that it is done, also when the browser has asked twice', async () => {
+  const { id } = dataOf(await as('ada').upsertOwnLiveSchedule(plan));
+  const mend = world.trouble.repeat('rpc/cancel_own_live_schedule');
+  expect(await as('ada').cancelOwnLiveSchedule(id)).toMatchObject({ ok: true });
+  mend();
+});
+
 test('a plan that can’t be is refused with its reason', async () => {
   const { id: eventId } = dataOf(await as('ada').upsertOwnLiveSchedule(plan));
   const service = as('ben');

@@ -335,13 +335,48 @@ test('whoever shows their screen all evening keeps its place', async () => {
   change.mockRestore();
 });
 
-test('whoever comes back after a crash gives back the place of their shared screen when they leave', async () => {
+test('nobody holds the place for a shared screen who shows none: after a crash, a lost answer or on a bad line', async () => {
   const crashed = await arrive();
   await crashed.meeting.join(crashed.request);
   crashed.voice.update(now => ({ ...now, canShareScreen: true }));
   await crashed.meeting.shareScreen(async () => ({ ok: true, data: undefined }));
-  const { meeting, request } = await arrive();
+  const { meeting, voice, request } = await arrive();
+  const holdsPlace = () => world.db(meeting_screen_leases).has({ session_id: request.sessionId });
+  expect(holdsPlace()).toBe(true);
   await meeting.join(request);
+  await vi.waitFor(() => expect(holdsPlace()).toBe(false));
+
+  const hear = world.trouble.loseReply('claim_meeting_screen_share');
+  expect(await meeting.shareScreen(async () => ({ ok: true, data: undefined }))).toMatchObject({ ok: false });
+  hear();
+  await vi.waitFor(() => expect(holdsPlace()).toBe(false));
+
+  voice.update(now => ({ ...now, canShareScreen: true }));
+  await meeting.shareScreen(async () => {
+    voice.update(now => ({ ...now, screenSharing: true }));
+    return { ok: true, data: undefined };
+  });
+  // The network is back again and again.
+  vi.stubGlobal('addEventListener', (_: string, hear: () => void) => void setTimeout(hear, 20));
+  vi.stubGlobal('removeEventListener', () => {});
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const route = 'release_meeting_screen_share';
+  const [mend, before] = [world.trouble.drop(route), world.countRequests(route)];
+  voice.update(now => ({ ...now, screenSharing: false }));
+  await vi.waitFor(() => expect(world.countRequests(route)).toBeGreaterThan(before));
+  mend();
+  await vi.waitFor(() => expect(holdsPlace()).toBe(false));
+  await meeting.leave();
+});
+
+test('whoever leaves a meeting gives back the place of a screen of which their window knows nothing', async () => {
+  const { meeting, request } = await arrive();
+  const countReleases = () => world.countRequests('release_meeting_screen_share');
+  const before = countReleases();
+  await meeting.join(request);
+  await vi.waitFor(() => expect(countReleases()).toBeGreaterThan(before));
+  const target = { target_room_id: request.roomId, target_session_id: request.sessionId };
+  await world.ada.rpc('claim_meeting_screen_share', { ...target, target_lease_seconds: 7200 });
   const holdsPlace = () => world.db(meeting_screen_leases).has({ session_id: request.sessionId });
   expect(holdsPlace()).toBe(true);
   await meeting.leave();

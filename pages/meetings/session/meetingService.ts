@@ -64,7 +64,7 @@ export function createMeetingService({ snapshot, voice, getClient, isAway }: Nee
     if (!error) {
       lowerHand();
       // Whoever was only put out may show their screen from another computer by now.
-      if (context && state.roomName !== undefined) screen.leave(context);
+      if (context && state.roomName !== undefined) screen.giveBack(context);
     }
     news.stop();
     state.end(error);
@@ -113,7 +113,11 @@ export function createMeetingService({ snapshot, voice, getClient, isAway }: Nee
     credentials,
     news,
     end,
-    showRoom: following.show,
+    showRoom() {
+      following.show();
+      const { context } = state.getSnapshot();
+      if (context) screen.giveBack(context);
+    },
     cancelRequest: target_entry_id =>
       ask(
         getClient,

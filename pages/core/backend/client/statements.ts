@@ -11,6 +11,7 @@
 export const statements: ReadonlySet<string> = new Set([
   'add_clip_comment',
   'block_user',
+  'claim_meeting_screen_share',
   'clear_my_presence_session',
   'create_addressed_community_v1',
   'create_clip_from_replay',
@@ -31,6 +32,7 @@ export const statements: ReadonlySet<string> = new Set([
   'mark_meeting_chat_read',
   'mark_thread_read',
   'open_or_create_thread',
+  'release_meeting_screen_share',
   'rename_managed_category',
   'rename_personal_product_collection_v1',
   'revoke_my_auth_session_v1',

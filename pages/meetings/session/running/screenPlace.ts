@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
+import { untilHeard } from '#core/network/untilHeard.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { MeetingSessionContext } from '../../model/joinRequest.ts';
@@ -22,10 +23,10 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
 export interface ScreenPlace {
   share(start: () => Promise<ServiceResult>): Promise<ServiceResult>;
   /**
-   * Whoever leaves gives their place back, without having to wait. They may hold one of which this page knows nothing: from
-   * before a crash, or because the word of its end got lost.
+   * Whoever comes in or leaves shows nothing, and gives their place back without having to wait. They may hold one of which
+   * this page knows nothing: from before a crash, or because the word of its end got lost.
    */
-  leave(meeting: MeetingSessionContext): void;
+  giveBack(meeting: MeetingSessionContext): void;
 }
 
 /** A meeting has one place for a shared screen. Whoever shares holds it until nothing of theirs is shown any more. */
@@ -53,8 +54,13 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
     );
     return isTaken || (!answer.ok && answer.error.code === 'CONFLICT') ? placeTaken : answer;
   };
-  const free = (meeting: MeetingSessionContext) =>
-    void ask(getClient, client => client.rpc('release_meeting_screen_share', targetOf(meeting)), claimFailed);
+  /** Nobody else can show a screen before this is heard, and many stop theirs because their line is bad. */
+  function free(meeting: MeetingSessionContext) {
+    const isCurrent = state.ticket();
+    const say = () =>
+      ask(getClient, client => client.rpc('release_meeting_screen_share', targetOf(meeting)), claimFailed);
+    void untilHeard({ hasEnded: false }, say, () => isCurrent() && !held);
+  }
 
   function release() {
     const meeting = held;
@@ -71,13 +77,17 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
   });
 
   return {
-    leave: meeting => (held ? release() : free(meeting)),
+    giveBack: meeting => (held ? release() : free(meeting)),
     async share(start) {
       const { context } = state.getSnapshot();
       if (!context) return claimFailed;
       const isCurrent = state.ticket();
       const claimed = await claim(context);
-      if (!claimed.ok) return claimed;
+      if (!claimed.ok) {
+        // Only the answer may have got lost.
+        if (claimed !== placeTaken && !held) free(context);
+        return claimed;
+      }
       held = context;
       // A film or a game may take longer than a place is given for.
       clearInterval(renewal);

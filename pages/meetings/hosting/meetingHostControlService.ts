@@ -92,7 +92,8 @@ function createMeetingHostControlService({ getClient }: Pick<ServiceBackend, 'ge
       });
       if (!answer.ok || isAllowed || !screenSharing) return answer;
       const stopped = await moderate(meeting, id, 'deny_screen_share');
-      return stopped.ok ? stopped : refusals.stopScreen;
+      // Where the backend stops nobody, their own window has done so.
+      return stopped.ok || stopped.error.code === 'NOT_OFFERED' ? answer : refusals.stopScreen;
     },
   };
 }

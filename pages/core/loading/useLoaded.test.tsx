@@ -96,6 +96,20 @@ test('an answer that was asked for before a change doesn’t take the change bac
   expect(shown()).toMatchObject({ data: 'all three' });
 });
 
+test('what somebody has just changed stays also where others change something all the time', async () => {
+  const { requests, shown } = show();
+  await requests[0]?.answer(there('old'));
+  act(() => shown().reload());
+  act(() => shown().reload());
+  act(() => shown().update(() => 'mine'));
+  // By now it is stored, and the last answer was asked for before.
+  act(() => shown().reload());
+  await requests[3]?.answer(there('old'));
+  expect(shown().data).toBe('mine');
+  await requests[4]?.answer(there('mine and theirs'));
+  expect(shown().data).toBe('mine and theirs');
+});
+
 test('a search is read when the person pauses, and the last results stay until then', async () => {
   vi.useFakeTimers();
   const load = vi.fn(async (search: string) => there(`found ${search}`));

@@ -78,6 +78,8 @@ export function useLoaded<Data>(
   }, []);
   const update = useCallback((change: (data: Data) => Data) => {
     setKept(last => (last.is.state === 'there' ? { ...last, is: { ...last.is, data: change(last.is.data) } } : last));
+    // The next answer may not know of it either, before it is stored: then another reading overtakes that one.
+    isOvertaking.current = false;
     // The answer that is on its way may not know of the change.
     if (isReading.current) setTurn(last => last + 1);
   }, []);

@@ -1,3 +1,4 @@
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceFailure, ServiceResult } from '#core/values/serviceResult.ts';
 import type { AudioPlayerItem, AudioProblem } from '../audioPlayerSnapshot.ts';
 import type { RadioAudience } from './radioAudience.ts';
@@ -35,7 +36,8 @@ const pauses = [700, 1_400, 2_800];
 /** How long a station may say nothing before it counts as lost: slow connections take their time. */
 const patience = 8_000;
 
-const isOffline = ({ error }: ServiceFailure) => error.code === 'NETWORK';
+/** Who is asked to wait, as when a computer wakes up, is refused nothing. */
+const isOffline = (answer: ServiceFailure) => isUnclear(answer, true);
 
 /** Loads something and plays it, for as long as it takes. What was heard and breaks off is looked for again. */
 export function listenTo(item: AudioPlayerItem, sources: SoundSources, news: ListeningNews): Listening {

@@ -25,6 +25,11 @@ test('whoever was away for a while counts again, unless the hosts have taken the
   const joined = await createRadioAudience(sampleBackend(world.ben)).join(radio_session_id, onOut);
   const long = new Date(Date.now() - 600_000).toISOString();
   world.db(radio_listeners).update(place, { left_at: long });
+  const mend = world.trouble.refuse('rpc/join_current_user_radio_listener', 429);
+  const asked = world.countRequests('rpc/join_current_user_radio_listener');
+  vi.advanceTimersByTime(20_000);
+  await vi.waitFor(() => expect(world.countRequests('rpc/join_current_user_radio_listener')).toBeGreaterThan(asked));
+  mend();
   vi.advanceTimersByTime(20_000);
   await vi.waitFor(() => expect(listener()?.left_at).toBeNull());
   expect(onOut).not.toHaveBeenCalled();

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -44,7 +45,7 @@ export function createRadioAudience({ getClient }: Pick<ServiceBackend, 'getClie
         // Whoever was away for a while no longer counts and comes back, unless hosts have taken them out.
         const back = await call('join_current_user_radio_listener', sessionId, failures.join);
         if (!isThere) void call('leave_current_user_radio_listener', sessionId, failures.leave);
-        else if (!back.ok && back.error.code !== 'NETWORK') {
+        else if (!back.ok && !isUnclear(back, true)) {
           const reason = (await isOnAir(sessionId)) ? 'removed' : 'broadcastOver';
           if (isThere) onOut(reason);
         }

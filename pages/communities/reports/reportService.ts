@@ -89,22 +89,28 @@ export type ReportService = ReturnType<typeof createReportService>;
 
 export const reportService: ReportService = createReportService(serviceBackend);
 
-/** Where those have written who are reported for it. */
-const writings = { message: 'messages', podcast_comment: 'podcast_episode_comments' } as const;
+/** Where those have written or spoken who are reported for it, and what names them there. */
+const writings = {
+  message: ['messages', 'author_id'],
+  podcast_comment: ['podcast_episode_comments', 'author_id'],
+  podcast_episode: ['podcast_episodes', 'author_user_id'],
+  radio_session: ['radio_sessions', 'host_user_id'],
+} as const;
 
 /** A report says only which writing it is about. Without whose that is, nobody could be timed out for it. */
 async function nameAuthors(client: SupabaseClient, rows: readonly ReportRecord[]) {
   const readAuthors = (type: keyof typeof writings) => {
     const ids = rows.flatMap(({ target_type, target_id }) => (target_type === type && target_id ? [target_id] : []));
+    const [table, author] = writings[type];
     return readByIds(ids, slice =>
-      client.from(writings[type]).select<string, { id: string; author_id: string }>('id, author_id').in('id', slice),
+      client.from(table).select<string, Record<string, string>>(`id, ${author}`).in('id', slice),
     );
   };
   const answers = await Promise.all(keysOf(writings).map(readAuthors));
   const refused = answers.find(({ error }) => error);
   if (refused?.error) return refused;
-  const authorOf = new Map<string | null, string>(
-    answers.flatMap(({ data }) => data.map(({ id, author_id }) => [id, author_id] as const)),
+  const authorOf = new Map<string | null | undefined, string | undefined>(
+    answers.flatMap(({ data }) => data.map(({ id, ...row }) => [id, Object.values(row)[0]] as const)),
   );
   const reports = rows.map((row): SafetyReport => {
     const authorId = authorOf.get(row.target_id);

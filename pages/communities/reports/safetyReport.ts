@@ -18,7 +18,7 @@ export interface SafetyReport extends NewReport {
   readonly communityId: string;
   /** Said in private: moderators learn that there was something, and neither read nor decide it. */
   readonly isPrivate: boolean;
-  /** Of a message or a comment. */
+  /** Of what somebody has written or spoken. */
   readonly authorId?: string;
   /** What it said when it was reported. */
   readonly evidenceExcerpt?: string;

@@ -71,7 +71,10 @@ function createPodcastService({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         async client => {
           const comments = client.from('podcast_episode_comments');
           const comment = { id, episode_id: episodeId, author_id: await readOwnId(client), body: body.trim() };
-          const answer = await comments.insert(comment).select<string, PodcastCommentRow>('*').single();
+          const store = () => comments.insert(comment).select<string, PodcastCommentRow>('*').single();
+          const first = await store();
+          // By its id nobody says it twice. Whoever read that it may have failed would change a word, and have two.
+          const answer = first.status === 0 ? await store() : first;
           if (!isStoredAlready(answer.error)) return answer;
           return comments.select<string, PodcastCommentRow>('*').eq('id', id).single();
         },

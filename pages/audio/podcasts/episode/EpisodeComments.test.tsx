@@ -59,6 +59,7 @@ test('a comment that doesn’t get through stays in the field, and is there once
   await vi.waitFor(() => expect(pushToast).toHaveBeenCalled());
   expect(field).toHaveProperty('value', 'Vinegar!');
   mend();
+  world.trouble.loseReply('POST /rest/v1/podcast_episode_comments', 1);
   const send = screen.getByRole('button', { name: 'Post comment' });
   await vi.waitFor(() => expect(send).toHaveProperty('disabled', false));
   fireEvent.click(send);

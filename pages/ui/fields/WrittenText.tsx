@@ -24,11 +24,13 @@ function insert(field: HTMLTextAreaElement, text: string): boolean {
   let end = 0;
   while (end < Math.min(value.length, text.length) - start && value.at(-end - 1) === text.at(-end - 1)) end += 1;
   while (!isBetweenLetters(value, value.length - end) || !isBetweenLetters(text, text.length - end)) end -= 1;
-  const afterCaret = value.length - field.selectionEnd;
+  const caret = field.selectionEnd;
+  const afterCaret = value.length - caret;
   field.setSelectionRange(start, value.length - end);
   const isWritten = document.execCommand('insertText', false, text.slice(start, text.length - end));
-  // Whoever writes behind what has changed goes on there.
+  // Whoever writes behind what has changed, or before it, goes on there.
   if (afterCaret < end) field.setSelectionRange(text.length - afterCaret, text.length - afterCaret);
+  else if (caret < start) field.setSelectionRange(caret, caret);
   return isWritten;
 }
 

@@ -93,7 +93,10 @@ export function Listeners({ station: { community, access }, broadcast }: Broadca
                     <ListRow
                       start={person && <MemberAvatar member={person} size={34} imageAlt="" />}
                       title={name}
-                      detail={isMuted && t('audience.muted')}
+                      // Anybody can call themselves like another listener.
+                      detail={[person && `@${person.username}`, isMuted && t('audience.muted')]
+                        .filter(Boolean)
+                        .join(' · ')}
                       end={
                         means.length > 0 && (
                           <MenuButton icon="more" label={t('audience.more', { name })} items={means} />

@@ -34,8 +34,11 @@ export function TeamDialog({ sessionId, community, candidates, team, onClose }: 
 
   function toOption(value: string) {
     const { role: held } = getCommunityAccess(value, community);
-    const label = findPerson(shell, value)?.displayName ?? t('audience.unknown');
-    return { value, label, hint: held && roleDisplayName(held, tMessaging) };
+    const person = findPerson(shell, value);
+    const hint = [person && `@${person.username}`, held && roleDisplayName(held, tMessaging)]
+      .filter(Boolean)
+      .join(' · ');
+    return { value, label: person?.displayName ?? t('audience.unknown'), hint };
   }
   async function assign() {
     const answer = await radioTeam.assignRadioHost(sessionId, { userId: userId!, role });

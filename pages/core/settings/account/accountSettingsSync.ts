@@ -25,6 +25,7 @@ export function createAccountSettingsSync(
   const inTurn = createTaskQueues();
   const loads = new WeakMap<SettingsAccountOwner, Promise<FoundAccountRow | null | ErrorCode>>();
   let latestWrite = 0;
+  let endedWrites = 0;
 
   /** Answers what the work answers, or why there is no answer. */
   async function attempt<T>(
@@ -56,8 +57,11 @@ export function createAccountSettingsSync(
   }
 
   async function loadNow(owner: SettingsAccountOwner): Promise<FoundAccountRow | null | ErrorCode> {
+    const before = endedWrites;
     const row = await attempt(owner, 'SETTINGS_LOAD_FAILED', readAccountRow);
     if (isError(row) || !row) return row;
+    // It may not know yet what was stored meanwhile, and would take that back.
+    if (before !== endedWrites) return loadNow(owner);
     const now = store.read();
     store.writeSettingsDocument({ ...now, document: mergeAccountRow(now, row) });
     return row;
@@ -71,6 +75,7 @@ export function createAccountSettingsSync(
     const isComplete = await attempt(owner, 'SETTINGS_SYNC_FAILED', access =>
       writeAccountRow(access, toAccountRow(sent, loaded), isSecondTry ? null : loaded),
     );
+    endedWrites += 1;
     if (isError(isComplete)) return isComplete;
     // Another device was quicker: what was chosen there counts as well.
     if (isComplete === undefined) return save(owner, true);

@@ -6,6 +6,7 @@ import { dataSourceService } from '#core/config/dataSourceService.ts';
 import type { LogSentence } from '#core/values/serviceResult.ts';
 import type { RegistrationIdentity } from '../registration/registrationRules.ts';
 import type { createAccountChanges } from './accountChanges.ts';
+import { refuse } from './authErrorMap.ts';
 import type { AuthFailure, AuthResult } from './authResult.ts';
 import type { AuthBackend } from './session/authBackend.ts';
 import { createCurrentSession } from './session/currentSession.ts';
@@ -112,30 +113,42 @@ export interface AuthService {
   ): Promise<AuthResult<{ reauthenticatedAt: string; provider: 'supabase' }>>;
 }
 
+type AccountChanges = ReturnType<typeof createAccountChanges>;
+
 export function createAuthService(backend: AuthBackend, now = () => performance.now()): AuthService {
   const signIns = createSignInQueue();
   const signIn = createSignIn(backend, signIns);
-  let loading: Promise<ReturnType<typeof createAccountChanges>> | undefined;
+  let loading: Promise<AccountChanges | undefined> | undefined;
   /** Most people only come back, so the rest isn't there at the start. */
-  function changes() {
-    loading ??= import('./accountChanges.ts').then(({ createAccountChanges }) =>
-      createAccountChanges({ backend, signIns, completeSignIn: signIn.completeSignIn, now }),
+  function load() {
+    loading ??= import('./accountChanges.ts').then(
+      ({ createAccountChanges }) =>
+        createAccountChanges({ backend, signIns, completeSignIn: signIn.completeSignIn, now }),
+      () => {
+        loading = undefined;
+        return undefined;
+      },
     );
     return loading;
+  }
+  /** A browser without a connection can't load it either. */
+  async function change<Data>(make: (changes: AccountChanges) => Promise<AuthResult<Data>>): Promise<AuthResult<Data>> {
+    const changes = await load();
+    return changes ? make(changes) : refuse('AUTH_NETWORK_ERROR');
   }
   return {
     ...createCurrentSession(backend, signIns),
     ...signIn,
-    signUpWithEmailPassword: async registration => (await changes()).signUpWithEmailPassword(registration),
-    requestEmailVerification: async email => (await changes()).requestEmailVerification(email),
-    confirmEmailVerification: async link => (await changes()).confirmEmailVerification(link),
-    requestPasswordReset: async email => (await changes()).requestPasswordReset(email),
-    preparePasswordRecovery: async link => (await changes()).preparePasswordRecovery(link),
-    verifyRecoveryCode: async code => (await changes()).verifyRecoveryCode(code),
-    confirmPasswordReset: async password => (await changes()).confirmPasswordReset(password),
-    cancelPasswordRecovery: async () => (await changes()).cancelPasswordRecovery(),
-    changeCurrentPassword: async (current, next) => (await changes()).changeCurrentPassword(current, next),
-    reauthenticateCurrentUser: async password => (await changes()).reauthenticateCurrentUser(password),
+    signUpWithEmailPassword: registration => change(own => own.signUpWithEmailPassword(registration)),
+    requestEmailVerification: email => change(own => own.requestEmailVerification(email)),
+    confirmEmailVerification: link => change(own => own.confirmEmailVerification(link)),
+    requestPasswordReset: email => change(own => own.requestPasswordReset(email)),
+    preparePasswordRecovery: link => change(own => own.preparePasswordRecovery(link)),
+    verifyRecoveryCode: code => change(own => own.verifyRecoveryCode(code)),
+    confirmPasswordReset: password => change(own => own.confirmPasswordReset(password)),
+    cancelPasswordRecovery: async () => (await load())?.cancelPasswordRecovery(),
+    changeCurrentPassword: (current, next) => change(own => own.changeCurrentPassword(current, next)),
+    reauthenticateCurrentUser: password => change(own => own.reauthenticateCurrentUser(password)),
     onAuthStateChange(listener) {
       const client = backend.getClient();
       return client ? followSession(client, signIns, listener) : () => {};

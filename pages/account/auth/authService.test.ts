@@ -5,12 +5,14 @@ import { withAuthLock } from '#core/backend/authLock.ts';
 import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
+import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { authenticatorCode } from '#local/backend/core/accounts/authenticatorCode.ts';
 import { loadModules } from '#local/backend/core/loadModules.ts';
 import { seed } from '#local/backend/core/module.ts';
 import { type Backend, startBackend } from '#local/backend/core/startBackend.ts';
 import { account_restrictions } from '#local/backend/modules/account/restrictions.ts';
 import { profiles } from '#local/backend/modules/people/profiles.ts';
+import { checkHandleAvailability } from '../registration/registrationGateway.ts';
 import { type AuthEvent, type AuthService, createAuthService, type Registration } from './authService.ts';
 import { createAuthSessionsClient } from './authSessionsClient.ts';
 
@@ -256,6 +258,15 @@ test('whoever registers learns so also when the browser has sent the form twice'
   const register = () => open().signUpWithEmailPassword({ ...registration, ...again });
   expect(codeOf(await sendTwice('auth/v1/signup', register))).toBe('ok');
   expect(backend.mails().filter(({ recipient }) => recipient === again.email)).toHaveLength(1);
+});
+
+test('a username stays free to whoever holds it by a registration that nobody has answered', async () => {
+  stubLocalStorage();
+  const window = open();
+  const lost = { email: 'lost@example.test', identity: { ...registration.identity, username: 'lost' } };
+  backend.trouble.loseReply('registration-gateway', 1);
+  expect(codeOf(await window.signUpWithEmailPassword({ ...registration, ...lost }))).toBe('AUTH_NETWORK_ERROR');
+  expect(dataOf(await checkHandleAvailability('lost', window.client))).toBe('AVAILABLE');
 });
 
 const turkish = { ...registration.identity, country: 'TR', birthDate: `${new Date().getUTCFullYear() - 14}-01-01` };

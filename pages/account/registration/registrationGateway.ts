@@ -6,6 +6,7 @@ import {
   type SupabaseClient,
 } from '@supabase/supabase-js';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
+import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { getRegistrationDeviceId } from './device/registrationDeviceId.ts';
@@ -18,8 +19,8 @@ export interface RegistrationCountry {
 
 export type HandleAvailability = 'AVAILABLE' | 'UNAVAILABLE' | 'UNKNOWN';
 
-/** The name that the last ticket holds for the person at this page. Others are told that it is taken. */
-let heldHandle: string | null = null;
+/** The name that the last ticket holds for whoever registers at this computer. Others are told that it is taken. */
+const heldHandleKey = 'zuvan.registration.handle.v1';
 
 async function invokeRegistrationGateway<Data>(
   client: SupabaseClient | null,
@@ -60,7 +61,7 @@ export async function checkHandleAvailability(
   handle: string,
   client = getSupabaseClient(),
 ): Promise<ServiceResult<HandleAvailability>> {
-  if (handle === heldHandle) return { ok: true, data: 'AVAILABLE' };
+  if (handle === localPageStorage.read(heldHandleKey)) return { ok: true, data: 'AVAILABLE' };
   return invokeRegistrationGateway(client, { action: 'handle', username: handle }, ({ available }) => {
     if (typeof available !== 'boolean') return undefined;
     return available ? 'AVAILABLE' : 'UNAVAILABLE';
@@ -114,6 +115,8 @@ export async function prepareRegistrationTicket(
     { action: 'prepare', email, ...identity, terms, privacy, deviceId: getRegistrationDeviceId() },
     ({ ticket }) => (typeof ticket === 'string' && /^[\da-f]{64}$/.test(ticket) ? ticket : undefined),
   );
-  heldHandle = answer.ok ? identity.username : null;
+  // Of a ticket whose answer gets lost nobody hears, and it holds the name as well.
+  if (answer.ok || answer.error.code === 'NETWORK') localPageStorage.write(heldHandleKey, identity.username);
+  else localPageStorage.remove(heldHandleKey);
   return answer;
 }

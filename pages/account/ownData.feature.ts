@@ -3,6 +3,7 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { accountActivityService } from './activity/accountActivityService.ts';
 import { agePolicy } from './ageAssurance/agePolicy.ts';
+import { followInactivity } from './lock/inactivityLock.ts';
 
 const ageAssurance = add(settingsPieces, 5, {
   section: 'Legal',
@@ -48,8 +49,7 @@ export const feature: Feature = {
   start(shell) {
     const isBack = hasJustSignedIn(shell.userId);
     void import('./leaving/tellOfDeletion.ts').then(({ tellOfDeletion }) => tellOfDeletion(shell, isBack));
-    const following = import('./lock/inactivityLock.ts').then(({ followInactivity }) => followInactivity(shell));
-    return async () => (await following)();
+    return followInactivity(shell);
   },
 };
 

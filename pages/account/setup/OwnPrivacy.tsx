@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useChoices } from '#core/loading/useChoices.ts';
 import { useFailure } from '#core/loading/useFailure.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -62,9 +63,8 @@ function Choices() {
       <Choice
         label={t('privacy.friendRequests.label')}
         hint={t('privacy.friendRequests.hint')}
-        disabled={isBusy}
         value={reach.requests}
-        onChange={audience => void store(use(userSafetyCenterService).updateFriendRequestPrivacy(audience))}
+        onChange={audience => store(use(userSafetyCenterService).updateFriendRequestPrivacy(audience))}
         options={[
           {
             value: 'everyone',
@@ -87,9 +87,8 @@ function Choices() {
       <Choice
         label={t('privacy.dm.label')}
         hint={t('privacy.dm.hint')}
-        disabled={isBusy}
         value={reach.messages}
-        onChange={audience => void store(use(directMessagePrivacyService).updatePrivacy(audience))}
+        onChange={audience => store(use(directMessagePrivacyService).updatePrivacy(audience))}
         options={[
           { value: 'everyone', label: t('privacy.dm.everyone'), hint: t('privacy.dm.everyoneHint') },
           { value: 'friends', label: t('privacy.dm.friends'), hint: t('privacy.dm.friendsHint') },
@@ -99,9 +98,8 @@ function Choices() {
       <Choice
         label={t('privacy.profile.label')}
         hint={t('privacy.profile.hint')}
-        disabled={isBusy}
         value={reach.profile}
-        onChange={visibility => void store(profile.updateOwn({ visibility }))}
+        onChange={visibility => store(profile.updateOwn({ visibility }))}
         options={[
           { value: 'everyone', label: t('privacy.profile.everyone'), hint: t('privacy.profile.everyoneHint') },
           {
@@ -115,9 +113,8 @@ function Choices() {
       <Choice
         label={t('privacy.presence.label')}
         hint={t('privacy.presence.hint')}
-        disabled={isBusy}
         value={reach.isOnlineShown ? 'shown' : 'hidden'}
-        onChange={presence => void store(profile.updateOwn({ showOnlineStatus: presence === 'shown' }))}
+        onChange={presence => store(profile.updateOwn({ showOnlineStatus: presence === 'shown' }))}
         options={[
           { value: 'shown', label: t('privacy.presence.show'), hint: t('privacy.presence.showHint') },
           { value: 'hidden', label: t('privacy.presence.hide'), hint: t('privacy.presence.hideHint') },
@@ -132,18 +129,25 @@ interface ChoiceProps<Value extends string> {
   label: string;
   /** Counts while the first option is chosen, which is the most open one. */
   hint: string;
-  disabled: boolean;
   value: Value;
-  onChange(value: Value): void;
+  onChange(value: Value): Promise<void>;
   options: readonly Option<Value>[];
 }
 
-function Choice<Value extends string>({ hint, ...choice }: ChoiceProps<Value>) {
-  const chosen = choice.options.find(({ value }) => value === choice.value);
+function Choice<Value extends string>({ hint, value: stored, onChange, ...choice }: ChoiceProps<Value>) {
+  const choices = useChoices<Value>();
+  const value = choices.show(choice.label, stored);
+  const chosen = choice.options.find(option => option.value === value);
   return (
     <section>
       <GroupHeading>{choice.label}</GroupHeading>
-      <Segmented fill className="account-privacy-choice" {...choice} />
+      <Segmented
+        fill
+        className="account-privacy-choice"
+        {...choice}
+        value={value}
+        onChange={next => void choices.choose(choice.label, next, onChange(next))}
+      />
       <p className="account-privacy-meaning">
         {[chosen?.hint, chosen === choice.options[0] && hint].filter(Boolean).join(' ')}
       </p>

@@ -122,8 +122,11 @@ test('whoever closes a business does so also when somebody else has just changed
   world.db(business_profiles).update({ organization_id }, { industry: 'Kettles', revision: 2 });
   fireEvent.click(open);
   fireEvent.change(await field(/^Enter small-kettles/), { target: { value: 'small-kettles' } });
+  // The browser may ask twice, and hears that it is no longer theirs to close.
+  world.trouble.repeat('rpc/update_business_workspace_profile_v1');
   fireEvent.click(screen.getByRole('button', { name: 'Close business account' }));
   await screen.findByText('You’re not in the team of a business');
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(world.db(business_profiles).get(organization_id)).toMatchObject({ public_status: 'archived', revision: 3 });
 });
 

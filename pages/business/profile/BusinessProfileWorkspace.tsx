@@ -1,5 +1,7 @@
+import { useEffect, useEffectEvent } from 'react';
 import { useFailure } from '#core/loading/useFailure.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
@@ -22,6 +24,9 @@ import { BusinessProfileCatalog } from './page/BusinessProfileCatalog.tsx';
 import { useSameState } from './page/useSameState.ts';
 import './BusinessProfileWorkspace.css';
 
+/** In milliseconds. */
+const pause = 30_000;
+
 /** The page that a business has for everybody. */
 export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'businessProfile'>) {
   const { t } = useTranslation('business');
@@ -36,6 +41,13 @@ export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'business
   const isGone = loaded.state === 'there' && !loaded.data;
   const known = isGone ? undefined : catalogue.known;
   const business = known?.business;
+
+  // One empty answer may have been a mistake.
+  const lookForBoth = useEffectEvent(() => {
+    loaded.reload();
+    showcase.reload();
+  });
+  useEffect(() => (isGone ? lookRegularly(() => lookForBoth(), pause) : undefined), [isGone]);
 
   function showCategory(categoryId: string | null) {
     const { categoryId: _, ...whole } = target;

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, onTestFinished, test } from 'vitest';
+import { messages } from '#local/backend/modules/chat/messages.ts';
 import { community_members } from '#local/backend/modules/communities/communities.ts';
 import { profile_privacy } from '#local/backend/modules/people/privacyTable.ts';
 import { profile_badges } from '#local/backend/modules/people/profileBadges.ts';
@@ -7,7 +8,7 @@ import { profile_card_audiences } from '#local/backend/modules/people/profileCar
 import { profiles } from '#local/backend/modules/people/profiles.ts';
 import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '#local/backend/world/smallWorld.ts';
+import { small, smallPeople } from '#local/backend/world/smallWorld.ts';
 import { call } from '#local/backend/world/startSmallWorld.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
@@ -40,6 +41,18 @@ test('whoever is blocked doesn’t go on reading the page that they have open, t
   await call(world.ada, 'block_user', { target_user_id: ben.id });
   document.dispatchEvent(new Event('visibilitychange'));
   await screen.findByText('This profile is unavailable');
+});
+
+test('what somebody wrote shows on their page until it is taken back', async () => {
+  world.db(community_members).delete({ user_id: ben.id });
+  const place = { community_id: small.community, channel_id: small.general, author_id: ada.id };
+  const message = world.db(messages).insert({ ...place, body: 'Lost my keys' });
+  show({ userId: ada.id });
+  await screen.findByText('Lost my keys');
+  const lookAgain = () => document.dispatchEvent(new Event('visibilitychange'));
+  world.db(messages).update({ id: message.id }, { deleted_at: message.created_at });
+  lookAgain();
+  await waitFor(() => expect(screen.queryByText('Lost my keys')).toBeNull());
 });
 
 test('whom the reader has blocked is let in again there', async () => {

@@ -58,6 +58,12 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
   return { ok: true, data: { context: context.data, shown } };
 }
 
+/** Whatever of a page may be closed to the viewer, to be compared. */
+function listSeen({ context: { state, followRequest }, shown }: ProfilePageData): string {
+  const { privacy, activities, media } = shown?.profile ?? {};
+  return JSON.stringify([state, followRequest, privacy, activities, media?.map(({ id }) => id)]);
+}
+
 function showTo(data: ProfilePageData, chosen: ProfileActivityCardSet['cards']): ProfilePageData {
   const { shown } = data;
   if (!shown?.cards) return data;
@@ -65,7 +71,7 @@ function showTo(data: ProfilePageData, chosen: ProfileActivityCardSet['cards']):
   return { ...data, shown: { ...shown, cards } };
 }
 
-/** Between two looks whether the viewer is still let in, in milliseconds. */
+/** Between two looks whether the viewer may still see all of it, in milliseconds. */
 const lookPause = 30_000;
 
 /** Somebody's page as it is at this moment: what they hide is gone while one looks at it. */
@@ -98,12 +104,11 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
   const notice = useNewestNotice(({ context }) => userId === ownId || context.userId === userId);
   useReloadAfter(`${isBlocked} ${isFollowed} ${friendship} ${notice}`, reload);
 
-  // Nobody tells those who are no longer let in.
+  // Nobody tells those who are no longer let in, or what was taken back where they read it.
   const look = useEffectEvent(async () => {
-    const now = await profileScreenService.readContext(userId);
-    const known = page.data?.context;
-    const isSame = now.ok && now.data.state === known?.state && now.data.followRequest === known.followRequest;
-    if (now.ok && known && !isSame) reload();
+    if (!page.data) return;
+    const now = await readPage(person, ownId);
+    if (now.ok && listSeen(now.data) !== listSeen(page.data)) reload();
   });
   useEffect(() => lookRegularly(() => look(), lookPause), []);
 

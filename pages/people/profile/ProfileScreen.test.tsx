@@ -5,6 +5,7 @@ import { community_members } from '#local/backend/modules/communities/communitie
 import { profile_privacy } from '#local/backend/modules/people/privacyTable.ts';
 import { profile_badges } from '#local/backend/modules/people/profileBadges.ts';
 import { profile_card_audiences } from '#local/backend/modules/people/profileCards.ts';
+import { hidden_profile_communities } from '#local/backend/modules/people/profileScreen.ts';
 import { profiles } from '#local/backend/modules/people/profiles.ts';
 import { friendshipOf, friendships } from '#local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
@@ -43,7 +44,7 @@ test('whoever is blocked doesn’t go on reading the page that they have open, t
   await screen.findByText('This profile is unavailable');
 });
 
-test('what somebody wrote shows on their page until it is taken back', async () => {
+test('what somebody wrote shows until it is taken back, and not where they hide that they are there', async () => {
   world.db(community_members).delete({ user_id: ben.id });
   const place = { community_id: small.community, channel_id: small.general, author_id: ada.id };
   const message = world.db(messages).insert({ ...place, body: 'Lost my keys' });
@@ -53,6 +54,13 @@ test('what somebody wrote shows on their page until it is taken back', async () 
   world.db(messages).update({ id: message.id }, { deleted_at: message.created_at });
   lookAgain();
   await waitFor(() => expect(screen.queryByText('Lost my keys')).toBeNull());
+
+  world.db(messages).insert({ ...place, body: 'Found them' });
+  lookAgain();
+  await screen.findByText('Found them');
+  world.db(hidden_profile_communities).insert({ user_id: ada.id, community_id: small.community });
+  lookAgain();
+  await waitFor(() => expect(screen.queryByText('Found them')).toBeNull());
 });
 
 test('whom the reader has blocked is let in again there', async () => {

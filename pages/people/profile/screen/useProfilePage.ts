@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
@@ -8,6 +9,7 @@ import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { badgeProgressService, type RewardProgressItem } from '../../badges/badgeProgress.ts';
 import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { profileBadgeService } from '../../badges/profileBadgeService.ts';
@@ -19,7 +21,7 @@ import { useRelation } from '../../relations/relation.ts';
 import { chosenAudiences } from '../chosenAudiences.ts';
 import { type ProfileActivityCardSet, profileCardService } from '../profileCards.ts';
 import type { ProfileScreenContext } from '../profileContext.ts';
-import { profileScreenService } from '../profileScreenService.ts';
+import { type ProfileCommunityEntry, profileScreenService } from '../profileScreenService.ts';
 
 interface ProfilePageData {
   readonly context: ProfileScreenContext;
@@ -34,28 +36,43 @@ interface ProfilePageData {
   };
 }
 
-async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<ServiceResult<ProfilePageData>> {
+async function readPage(shell: Shell, member: WorkspaceMember): Promise<ServiceResult<ProfilePageData>> {
   const { userId } = member;
+  const viewerUserId = shell.userId;
   const isOwn = userId === viewerUserId;
-  const [context, profile, cards, badges, progress] = await Promise.all([
+  const [context, profile, cards, badges, progress, communities] = await Promise.all([
     profileScreenService.readContext(userId),
     memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
     profileCardService.readProfileActivityCards(userId, isOwn),
     profileBadgeService.read(userId),
     isOwn ? badgeProgressService.read() : undefined,
+    isOwn ? undefined : profileScreenService.listCommunities(userId),
   ]);
   if (!context.ok) return context;
   if (context.data.state === 'blocked' || context.data.state === 'unavailable') {
     return { ok: true, data: { context: context.data } };
   }
   if (!profile.ok) return profile;
+  const seen = applyProjection(profile.data, profile.data.privacy);
   const shown = {
-    profile: applyProjection(profile.data, profile.data.privacy),
+    profile: communities ? leaveOutHidden(shell, seen, communities.ok ? communities.data : []) : seen,
     cards: cards.ok ? cards.data : undefined,
     badges: badges.ok ? badges.data : undefined,
     progress: progress?.ok === false ? undefined : (progress?.data ?? []),
   };
   return { ok: true, data: { context: context.data, shown } };
+}
+
+/** What somebody wrote names no community that they don't show, unless the viewer is in it too. */
+function leaveOutHidden(
+  { use }: Shell,
+  profile: MemberProfile,
+  shown: readonly ProfileCommunityEntry[],
+): MemberProfile {
+  const isKnown = (id: string) =>
+    shown.some(({ community_id, featured }) => featured && community_id === id) ||
+    use(communityStore).find(id)?.currentUserMembershipUserId;
+  return { ...profile, activities: profile.activities.filter(({ communityId: id }) => !id || isKnown(id)) };
 }
 
 /** Whatever of a page may be closed to the viewer, to be compared. */
@@ -76,9 +93,10 @@ const lookPause = 30_000;
 
 /** Somebody's page as it is at this moment: what they hide is gone while one looks at it. */
 export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData> {
-  const { userId: ownId, use } = useShell();
+  const shell = useShell();
+  const { userId: ownId, use } = shell;
   const { userId } = person;
-  const page = useLoaded(userId, () => readPage(person, ownId));
+  const page = useLoaded(userId, () => readPage(shell, person));
   const { reload, update } = page;
 
   useProfileChange(userId, reload);
@@ -107,7 +125,7 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
   // Nobody tells those who are no longer let in, or what was taken back where they read it.
   const look = useEffectEvent(async () => {
     if (!page.data) return;
-    const now = await readPage(person, ownId);
+    const now = await readPage(shell, person);
     if (now.ok && listSeen(now.data) !== listSeen(page.data)) reload();
   });
   useEffect(() => lookRegularly(() => look(), lookPause), []);

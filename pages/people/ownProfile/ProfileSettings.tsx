@@ -6,6 +6,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { LegalNameVisibilityCard } from '../badges/LegalNameVisibilityCard.tsx';
 import { ProfileBadgeVisibilityToggle } from '../badges/ProfileBadgeVisibilityToggle.tsx';
 import { ProfileMediaEditor } from '../media/ProfileMediaEditor.tsx';
+import { useProfileChange } from '../media/useProfileChange.ts';
 import { PlanBadgeToggle } from '../profile/PlanBadgeToggle.tsx';
 import { profileService } from '../records/profileService.ts';
 import { Availability } from './Availability.tsx';
@@ -17,6 +18,8 @@ export function ProfileSettings() {
   const { t } = useTranslation('profile');
   const { userId } = useShell();
   const profile = useLoaded(userId, profileService.getCurrentProfile);
+  // Whoever writes on at another device begins with what stands there now.
+  useProfileChange(userId, profile.reload);
   return (
     <>
       <ProfileMediaEditor />

@@ -94,7 +94,7 @@ export function ProfileCoverVideoEditor() {
         {t('coverVideo.choose')}
       </Button>
       {chosen && (
-        <Button kind="primary" busy={isSaving} disabled={!isFit} onClick={() => void save(chosen.file)}>
+        <Button kind="primary" busy={isSaving} disabled={!state || !isFit} onClick={() => void save(chosen.file)}>
           {tCommon('action.save')}
         </Button>
       )}

@@ -14,7 +14,8 @@ import { createCommunityRoleManagementService, type RoleMutationResult } from '.
 
 let stored: readonly CommunityRoleRecord[] = [];
 function readRole(id: string) {
-  const role = stored.find(one => one.id === id)!;
+  const role = stored.find(one => one.id === id);
+  if (!role) return { data: null, error: null };
   return { data: { ...role, permissions: Object.fromEntries(role.capabilities.map(key => [key, true])) }, error: null };
 }
 /** Writes a role as it is asked to. */

@@ -4,7 +4,7 @@ import { saveWhole } from './saveWhole.ts';
 
 const saveBy = (write: () => Promise<ServiceResult>) =>
   saveWhole(
-    async () => ({ ok: true, data: {} }),
+    async () => ({ ok: true, data: { id: 'sky' } }),
     stored => stored,
     write,
   );
@@ -35,7 +35,7 @@ test('whoever stays without a connection reads that nobody knows whether it was 
 test('what somebody who saved at the same moment has sent back as it was is put right, but not one’s own next choice', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  let record = { isSecret: false, rights: { write: true, invite: false } };
+  let record = { id: 'sky', isSecret: false, rights: { write: true, invite: false } };
   const save = (changes: Partial<typeof record>) =>
     saveWhole(
       async () => ({ ok: true, data: record }),
@@ -58,4 +58,24 @@ test('what somebody who saved at the same moment has sent back as it was is put 
   await save({ isSecret: true });
   await vi.runAllTimersAsync();
   expect(record.isSecret).toBe(true);
+});
+
+test('it is also put right when they go on with the next record, and what was added to a list joins what others have added', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const stored = new Map(['sky', 'sea'].map(id => [id, { id, rules: ['Be kind'] }]));
+  const addRule = (id: string, rule: string) =>
+    saveWhole(
+      async () => ({ ok: true, data: stored.get(id)! }),
+      now => ({ ...now, rules: [...now.rules, rule] }),
+      async next => {
+        stored.set(id, next);
+        return { ok: true, data: undefined };
+      },
+    );
+  await addRule('sky', 'Be brief');
+  stored.set('sky', { id: 'sky', rules: ['Be kind', 'Be there'] });
+  await addRule('sea', 'Be brief');
+  await vi.runAllTimersAsync();
+  expect(stored.get('sky')!.rules).toEqual(['Be kind', 'Be there', 'Be brief']);
 });

@@ -8,25 +8,24 @@ const longestSilence = 8_000;
 /** Later, somebody else may have seen the change and taken it back on purpose. In milliseconds. */
 const pause = 2_000;
 
-let latest = 0;
+/** What this person has last sent of each record. */
+const latest = new Map<string, object>();
 
 /**
  * For what the backend takes only as a whole: `read` finds what is stored, `change` puts the person's changes into it, and
  * `write` sends it back. When nobody hears whether that was done, it begins anew. The same record, sent once more, would take
  * back what somebody else has changed since.
  */
-export async function saveWhole<Whole extends object, Next extends Whole, Data>(
+export async function saveWhole<Whole extends { readonly id: string }, Next extends Whole, Data>(
   read: () => Promise<ServiceResult<Whole>>,
   change: (stored: Whole) => Next,
   write: (next: Next) => Promise<ServiceResult<Data>>,
 ): Promise<ServiceResult<Data>> {
-  latest += 1;
-  const mine = latest;
-
   async function save(): Promise<ServiceResult<Data>> {
     const stored = await read();
     if (!stored.ok) return stored;
     const next = change(stored.data);
+    latest.set(next.id, next);
     const answer = await write(next);
     if (answer.ok) void putRight(stored.data, next);
     return answer;
@@ -36,8 +35,9 @@ export async function saveWhole<Whole extends object, Next extends Whole, Data>(
   async function putRight(before: Whole, saved: Whole): Promise<void> {
     await new Promise(done => setTimeout(done, pause));
     // By now the person may have chosen otherwise themselves.
-    const now = mine === latest ? await read() : undefined;
-    if (!now?.ok || mine !== latest) return;
+    const isLatest = () => latest.get(saved.id) === saved;
+    const now = isLatest() ? await read() : undefined;
+    if (!now?.ok || !isLatest()) return;
     if (isUndone(before, saved, now.data)) await write(change(now.data));
   }
 
@@ -53,6 +53,13 @@ export async function saveWhole<Whole extends object, Next extends Whole, Data>(
 /** Whether any part that was changed is as before. */
 function isUndone(before: unknown, saved: unknown, now: unknown): boolean {
   if (isSame(before, saved)) return false;
+  if (Array.isArray(before) && Array.isArray(saved) && Array.isArray(now)) {
+    // Others may have added something to the list as well.
+    const isIn = (list: readonly unknown[], item: unknown) => list.some(one => isSame(one, item));
+    return [...before, ...saved].some(
+      item => isIn(before, item) !== isIn(saved, item) && isIn(before, item) === isIn(now, item),
+    );
+  }
   if (!isRecord(before) || !isRecord(saved) || !isRecord(now)) return isSame(before, now);
   return Object.keys(before).some(part => isUndone(before[part], saved[part], now[part]));
 }

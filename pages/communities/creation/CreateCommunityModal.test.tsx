@@ -133,6 +133,17 @@ test('a secret community waits until the founder has confirmed their address', a
   expect(onSubmit.mock.calls[0]![0]).toMatchObject({ visibility: 'secret', publicReadEnabled: false });
 });
 
+test('whoever lets only members read keeps that after a look at the other choice', async () => {
+  write(/^Community name/, 'Night Owls');
+  await pause();
+  press('Next');
+  const reading = () => screen.getByRole<HTMLInputElement>('checkbox', { name: /^Let visitors read along/ });
+  fireEvent.click(reading());
+  fireEvent.click(screen.getByRole('radio', { name: /^Secret/ }));
+  fireEvent.click(screen.getByRole('radio', { name: /^Public/ }));
+  expect(reading().checked).toBe(false);
+});
+
 test('closing tells whether something written would be lost', () => {
   press('Close');
   write(/^Community name/, 'Night Owls');

@@ -32,7 +32,7 @@ export function AccessStep({ draft, onChange, onSecretAllowed }: AccessStepProps
           },
           { value: 'secret', icon: 'lock', label: tCommon('communitySettings.secret'), hint: t('wizard.secretHint') },
         ]}
-        onChange={visibility => onChange({ ...draft, visibility, publicReadEnabled: visibility === 'public' })}
+        onChange={visibility => onChange({ ...draft, visibility })}
       />
       {draft.visibility === 'public' ? (
         <>

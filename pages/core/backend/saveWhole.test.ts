@@ -32,10 +32,10 @@ test('whoever stays without a connection reads that nobody knows whether it was 
   expect(await saveBy(async () => answers.shift()!)).toBe(lost);
 });
 
-test('what somebody who saved at the same moment has sent back as it was is put right, but not one’s own next choice', async () => {
+test('what somebody who saved at the same moment has sent back as it was is put right, but not one’s own next choice, and not what others take back on purpose', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  let record = { id: 'sky', isSecret: false, rights: { write: true, invite: false } };
+  let record = { id: 'sky', name: 'Sky', isSecret: false, rights: { write: true, invite: false } };
   const save = (changes: Partial<typeof record>) =>
     saveWhole(
       async () => ({ ok: true, data: record }),
@@ -46,7 +46,7 @@ test('what somebody who saved at the same moment has sent back as it was is put 
       },
     );
   await save({ isSecret: true });
-  record = { ...record, isSecret: false };
+  record = { ...record, isSecret: false, name: 'Sea' };
   await vi.runAllTimersAsync();
   expect(record.isSecret).toBe(true);
   await save({ rights: { write: false, invite: false } });
@@ -56,6 +56,11 @@ test('what somebody who saved at the same moment has sent back as it was is put 
 
   await save({ isSecret: false });
   await save({ isSecret: true });
+  await vi.runAllTimersAsync();
+  expect(record.isSecret).toBe(true);
+
+  await save({ isSecret: false });
+  record = { ...record, isSecret: true };
   await vi.runAllTimersAsync();
   expect(record.isSecret).toBe(true);
 });

@@ -1,3 +1,4 @@
+import { findChanges } from '../values/findChanges.ts';
 import { isRecord } from '../values/isRecord.ts';
 import { isSame } from '../values/isSame.ts';
 import type { ServiceResult } from '../values/serviceResult.ts';
@@ -38,7 +39,10 @@ export async function saveWhole<Whole extends { readonly id: string }, Next exte
     const isLatest = () => latest.get(saved.id) === saved;
     const now = isLatest() ? await read() : undefined;
     if (!now?.ok || !isLatest()) return;
-    if (isUndone(before, saved, now.data)) await write(change(now.data));
+    // Whoever has changed nothing else has taken it back on purpose.
+    const ofOthers = findChanges<object>(before, findChanges<object>(saved, now.data));
+    const isMeant = Object.keys(ofOthers).every(part => part === 'updatedAt');
+    if (!isMeant && isUndone(before, saved, now.data)) await write(change(now.data));
   }
 
   const begun = Date.now();

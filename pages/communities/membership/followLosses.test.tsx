@@ -18,6 +18,7 @@ import { openCommunity, openCommunityHome } from '../opening/openCommunity.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { communityMembershipService } from './communityMembershipService.ts';
+import { departures } from './followLosses.ts';
 import { feature } from './membership.feature.ts';
 import { leaveCommunity } from './membershipActions.ts';
 import * as bans from './ownBans.ts';
@@ -234,6 +235,13 @@ test('whoever leaves is told so once, though the backend tells of it first', asy
   });
   await leaveCommunity(shell, 'sky');
   expect([where(), ...told()]).toEqual(['communityHub', 'You left Dark Sky.']);
+});
+
+test('whoever deletes a community and goes on in another has lost none', async () => {
+  shell.use(departures).add('sky');
+  shell.use(communityStore).removeCommunity('sky');
+  await openCommunity(shell, 'sea');
+  expect([where(), ...told()]).toEqual(['community']);
 });
 
 test('a leave that is refused changes nothing', async () => {

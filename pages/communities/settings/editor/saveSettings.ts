@@ -91,9 +91,9 @@ export async function saveSettings(
     discoveryCategory: draft.discoveryCategory,
     ...ofListing,
   };
-  const answer = await discovery.setDiscoveryListing(communityId, discoveryListed, {
+  const answer = await discovery.setDiscoveryListing(communityId, ofListing.discoveryListed, {
     category: discoveryCategory,
-    joinPolicy: discoveryJoinPolicy,
+    joinPolicy: ofListing.discoveryJoinPolicy,
   });
   if (!answer.ok) return { kind: 'savedPartly', record: saved.data, rules, error: answer.error };
   const record = { ...saved.data, discoveryListed, discoveryCategory, discoveryJoinPolicy };

@@ -47,7 +47,6 @@ export const statements: ReadonlySet<string> = new Set([
   'set_channel_message_pin_v1',
   'set_clip_reaction',
   'set_clip_replay_profile',
-  'set_community_discovery_listing',
   'set_community_event_rsvp',
   'set_direct_conversation_archived',
   'set_direct_conversation_muted',

@@ -9,6 +9,8 @@ interface ShortComposerProps {
   text: string;
   onWrite: (text: string) => void;
   onSend: () => void;
+  /** Enter while the last text is on its way: what stands behind that is to follow. */
+  onEndNext?: () => void;
   label: string;
   /** Says what the field is for, or why it is closed. */
   hint: string;
@@ -40,7 +42,7 @@ export function ShortComposer({ text, onWrite, onSend, isClosed, isSending, ...p
   function sendOnEnter(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
     // Whoever is quicker than the connection begins a new line.
-    if (isSending && !event.repeat) return;
+    if (isSending && !event.repeat) return props.onEndNext?.();
     event.preventDefault();
     if (canSend) onSend();
   }

@@ -106,6 +106,7 @@ test('a poll is checked before anybody sees it, and counts for everybody', async
   for (const person of [ada, ben]) await messageOf(person, 'Which cake?').getByRole('button', { name: /Plum/ }).click();
   for (const { page } of [ada, ben]) await page.getByRole('button', { name: 'Plum 2 100%' }).waitFor();
   await messageOf(ada, 'Which cake?').getByRole('button', { name: 'Close poll' }).click();
+  await ada.page.getByRole('alertdialog').getByRole('button', { name: 'Close poll' }).click();
   const cheese = messageOf(ben, 'Which cake?').getByRole('button', { name: /Cheese/ });
   await expect.poll(() => cheese.isDisabled()).toBe(true);
 });

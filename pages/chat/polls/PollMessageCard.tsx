@@ -4,6 +4,7 @@ import { runAt } from '#core/state/runAt.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -27,7 +28,8 @@ const latest = new WeakMap<PollRecord, PollRecord>();
 export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessageCardProps) {
   const { t, locale } = useTranslation('common');
   const explain = useCoreSocialError();
-  const polls = useShell().use(pollService);
+  const shell = useShell();
+  const polls = shell.use(pollService);
   const [given, setGiven] = useState(initialPoll);
   const [poll, setPoll] = useState(() => latest.get(initialPoll) ?? initialPoll);
   /** Options that were pressed and that the backend hasn't answered yet. */
@@ -79,7 +81,10 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
     }
     setPoll(stored);
   }
+  /** Nobody can open it again, and it stands among others' messages, which move. */
   async function close() {
+    const verb = t('poll.close');
+    if (!(await askToConfirm(shell, { title: verb, body: poll.question, verb }))) return;
     setClosing(true);
     const answer = await polls.close(poll);
     setClosing(false);

@@ -42,6 +42,15 @@ test.each([
   expect(found === document.body ? 'BODY' : found?.textContent).toBe(expected);
 });
 
+test('whoever writes in a row that goes presses nothing in the next one', async () => {
+  rowOf('Cem').innerHTML = '<textarea></textarea>';
+  const field = document.querySelector('textarea')!;
+  field.focus();
+  field.closest('li')!.remove();
+  await settle();
+  expect(document.activeElement).toBe(document.body);
+});
+
 test('a list that is empty now has the focus itself', async () => {
   document.querySelector('#asked')!.remove();
   for (const name of ['Ben', 'Cem', 'Dora']) {

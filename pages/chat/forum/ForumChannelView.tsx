@@ -126,19 +126,24 @@ export function ForumChannelView(props: ForumChannelViewProps) {
           {all => {
             const shown = all.filter(isShown);
             const isNarrowed = query.trim() !== '' || all.length > 0;
-            return shown.length ? (
+            return (
               <>
-                <VirtualList items={shown} estimate={58} label={channel.name} className="chat-forum-posts">
-                  {drawPost}
-                </VirtualList>
+                {shown.length ? (
+                  <VirtualList items={shown} estimate={58} label={channel.name} className="chat-forum-posts">
+                    {drawPost}
+                  </VirtualList>
+                ) : (
+                  // Somebody blocked may have written all that is here so far.
+                  all.length < most && (
+                    <EmptyRoom
+                      scene={isNarrowed ? 'telescope' : 'campfire'}
+                      title={copy('forumEmpty')}
+                      text={copy(isNarrowed ? 'forumEmptyHelp' : 'forumDescription')}
+                    />
+                  )
+                )}
                 {all.length === most && <MoreWhenNear key={most} onNear={() => setMost(most * 2)} />}
               </>
-            ) : (
-              <EmptyRoom
-                scene={isNarrowed ? 'telescope' : 'campfire'}
-                title={copy('forumEmpty')}
-                text={copy(isNarrowed ? 'forumEmptyHelp' : 'forumDescription')}
-              />
             );
           }}
         </WhenLoaded>

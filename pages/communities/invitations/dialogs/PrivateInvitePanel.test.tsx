@@ -5,13 +5,17 @@ import { friendService } from '#people/relations/friendService.ts';
 import { type FriendRecord, noFriends } from '#people/relations/friendState.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
-import { sampleCommunity } from '../../rules/sampleCommunity.ts';
+import { sampleCommunity, sampleMember } from '../../rules/sampleCommunity.ts';
 import { PrivateInvitePanel } from './PrivateInvitePanel.tsx';
 
-test('a friend’s first name invites no stranger who bears it as a username, unless they are chosen', () => {
+test.each([
+  ['a guest', []],
+  ['a member', [sampleMember('l')]],
+])('the first name of a friend who is %s invites no stranger who bears it as a username', (_, members) => {
   const lena = { userId: 'l', displayName: 'Lena Hofmann', username: 'l.hofmann' } as FriendRecord;
   const friends = createStore({ ...noFriends, reading: 'there' as const, friends: [lena] });
-  renderInShell(<PrivateInvitePanel community={sampleCommunity({ visibility: 'secret' })} onClose={vi.fn()} />, [
+  const community = sampleCommunity({ visibility: 'secret', members });
+  renderInShell(<PrivateInvitePanel community={community} onClose={vi.fn()} />, [
     { name: 'friends', provides: [standIn(friendService, friends)] },
   ]);
   const field = screen.getByLabelText<HTMLInputElement>('Who do you want to invite?');

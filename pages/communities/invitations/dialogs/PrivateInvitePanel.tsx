@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { friendService } from '#people/relations/friendService.ts';
 import { findByIdentity } from '#people/search/fitsIdentity.ts';
 import { PeopleSearchResults } from '#people/search/PeopleSearchResults.tsx';
 import { usePersonActions } from '#people/search/usePersonActions.ts';
@@ -25,12 +27,16 @@ export function PrivateInvitePanel({ community, onClose }: DialogProps & { commu
   const actions = usePersonActions();
   const [username, setUsername] = useState('');
   const [chosen, setChosen] = useState('');
-  const friends = useGuests(community);
+  const absent = useGuests(community);
+  const friends = useStoreValue(use(friendService), state => state.friends);
   const typed = username.trim().replace(/^@/, '').toLowerCase();
   const isExact = /^\s*@/.test(username) || username === chosen || friends.some(friend => friend.username === typed);
-  /** Whoever types a friend's first name hardly means the stranger who bears it as a username, unless they write it as one. */
+  /**
+   * Whoever types a friend's first name hardly means the stranger who bears it as a username, unless they write it as one.
+   * They may not know that their friend is in already.
+   */
   const namesakes = isExact || typed.length < 2 ? [] : findByIdentity(typed, friends);
-  const guests = (namesakes.length ? namesakes : friends).slice(0, 5);
+  const guests = (namesakes.length ? namesakes : absent).slice(0, 5);
   const management = hasCommunityPermission(getCommunityAccess(userId, community), 'manageCommunity')
     ? use(managementPanel)
     : null;

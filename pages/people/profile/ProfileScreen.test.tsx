@@ -37,11 +37,12 @@ test.each([ada.id, crypto.randomUUID()])('nobody learns whether they are blocked
 
 test('whoever is blocked doesn’t go on reading the page that they have open, though nobody tells them', async () => {
   world.db(community_members).delete({ user_id: ben.id });
-  show({ userId: ada.id });
-  await screen.findByRole('heading', { name: 'Ada' });
+  const { shell } = show({ userId: ada.id });
+  fireEvent.click(await screen.findByRole('button', { name: /followers/ }));
   await call(world.ada, 'block_user', { target_user_id: ben.id });
   document.dispatchEvent(new Event('visibilitychange'));
   await screen.findByText('This profile is unavailable');
+  expect(shell.dialogs.getSnapshot()).toEqual([]);
 });
 
 test('what somebody wrote shows until it is taken back, and not where they hide that they are there', async () => {

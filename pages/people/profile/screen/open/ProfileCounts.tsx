@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -18,9 +19,14 @@ export function ProfileCounts({ profile, counts, onChanged }: ProfileCountsProps
   const { t, locale } = useTranslation('profile');
   const { dialogs } = useShell();
   const { id: userId, displayName: name } = profile;
+  const { showFriends, showFollows } = profile.privacy;
+  const leave = useRef(() => {});
+  // Whoever closes their profile, or one of these lists, closes it also to those who are looking at it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change may have closed one
+  useEffect(() => () => leave.current(), [showFriends, showFollows]);
   const shown = PROFILE_COUNT_KEYS.filter(kind => counts[kind] !== undefined);
-  const open = (first: ConnectionsTab) =>
-    dialogs.open(loadDialog, {
+  function open(first: ConnectionsTab) {
+    leave.current = dialogs.open(loadDialog, {
       userId,
       name,
       first,
@@ -28,6 +34,7 @@ export function ProfileCounts({ profile, counts, onChanged }: ProfileCountsProps
       canSeeFriends: shown.includes('friends'),
       canSeeFollows: shown.includes('followers'),
     });
+  }
   return (
     <div className="people-page-counts">
       {shown.map(kind => (

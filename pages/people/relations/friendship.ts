@@ -5,6 +5,7 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { friendRequests } from './friendRequests.ts';
 import { friendService } from './friendService.ts';
 import type { FriendPerson } from './friendState.ts';
 import { partedPeople } from './partedPeople.ts';
@@ -12,11 +13,11 @@ import { partedPeople } from './partedPeople.ts';
 /** Each step of a friendship tells the person how it went, and answers whether it was done. */
 const step =
   (
-    change: (friends: ReturnType<typeof friendService.make>, id: string) => Promise<ServiceResult>,
+    change: (friends: ReturnType<typeof friendService.make>, id: string, shell: Shell) => Promise<ServiceResult>,
     done: Parameters<typeof systemText>[0],
   ) =>
   async (shell: Shell, id: string): Promise<boolean> => {
-    const answer = await change(shell.use(friendService), id);
+    const answer = await change(shell.use(friendService), id, shell);
     if (shell.hasEnded) return false;
     if (answer.ok) pushToast(systemText(done), 'success');
     else pushFailure(answer.error);
@@ -28,18 +29,12 @@ export const askForFriendship = step(
   'system.friendRequestSent',
 );
 export const acceptRequest = step((friends, id) => friends.acceptFriendRequest(id), 'system.friendRequestAccepted');
-const refuse = step((friends, id) => friends.declineFriendRequest(id), 'system.friendRequestDeclined');
+export const declineRequest = step(
+  (_, id, { use }) => use(friendRequests).answer(id, 'decline'),
+  'system.friendRequestDeclined',
+);
 export const cancelRequest = step((friends, id) => friends.cancelFriendRequest(id), 'system.friendRequestCancelled');
 const removeFriend = step((friends, userId) => friends.removeFriend(userId), 'system.friendRemoved');
-
-export function declineRequest(shell: Shell, id: string): Promise<boolean> {
-  const asked = shell
-    .use(friendService)
-    .getSnapshot()
-    .requests.find(request => request.id === id);
-  if (asked) shell.use(partedPeople).set(asked.userId, true);
-  return refuse(shell, id);
-}
 
 /** Asks first. */
 export async function endFriendship(

@@ -7,12 +7,19 @@ interface LockedComposerProps {
   label: string;
   /** Why nobody can write here now. */
   reason: string;
+  /** What somebody had written until then: it is still theirs to be said elsewhere. */
+  text: string;
   actionLabel: string | undefined;
   onAction: (() => void) | undefined;
 }
 
-export const LockedComposer = ({ label, reason, actionLabel, onAction }: LockedComposerProps) => (
+export const LockedComposer = ({ label, reason, text, actionLabel, onAction }: LockedComposerProps) => (
   <section className="chat-composer" data-locked aria-label={label}>
+    {text && (
+      <div className="composer-input-wrap">
+        <textarea aria-label={label} value={text} readOnly />
+      </div>
+    )}
     <div className="chat-composer-line">
       <Icon name="lock" size="sm" />
       <div role="status">

@@ -280,6 +280,16 @@ test('an answer names whom it answers, and a public audience goes with one messa
   ]);
 });
 
+test('whoever may not write for a while still sees what they had written, and goes on with it', () => {
+  const { change, onSendMessage } = open();
+  type('An hour of careful words');
+  change({ disabledReason: 'You can read here, but not write.' });
+  screen.getByDisplayValue('An hour of careful words');
+  change({});
+  press('Enter');
+  expect(bodies(onSendMessage)).toEqual(['An hour of careful words']);
+});
+
 test('says why nobody can write, and what would change that', () => {
   const onDisabledAction = vi.fn();
   open({ disabledReason: 'Members write here.', disabledActionLabel: 'Join community', onDisabledAction });

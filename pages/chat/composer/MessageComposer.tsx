@@ -132,6 +132,7 @@ function ChannelComposer(props: MessageComposerProps) {
       <LockedComposer
         label={label}
         reason={disabledReason}
+        text={text}
         actionLabel={disabledActionLabel}
         onAction={onDisabledAction}
       />

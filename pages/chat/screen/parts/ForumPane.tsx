@@ -37,7 +37,9 @@ export function ForumPane({ access, ...forum }: ForumPaneProps) {
   return (
     <>
       <ForumChannelView {...forum} />
-      {access.isVisitor && <VisitorPane community={community} access={access} sendBlockReason="sendJoinFirst" />}
+      {access.isVisitor && (
+        <VisitorPane community={community} channelId={channelId} access={access} sendBlockReason="sendJoinFirst" />
+      )}
     </>
   );
 }

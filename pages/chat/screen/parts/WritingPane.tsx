@@ -49,7 +49,15 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const hasPolls = useOffered('enablePolls');
   const hasStickers = useOffered('enableStickers');
   if (access.isVisitor && sendBlockReason) {
-    return <VisitorPane community={community} access={access} sendBlockReason={sendBlockReason} />;
+    return (
+      <VisitorPane
+        key={channel.id}
+        channelId={channel.id}
+        community={community}
+        access={access}
+        sendBlockReason={sendBlockReason}
+      />
+    );
   }
   const isClosed = isClosedChannel(channel, community);
   const isOpenToAll =

@@ -91,8 +91,10 @@ export function ForumChannelView(props: ForumChannelViewProps) {
     }
     return answer;
   }
+  // Whoever may no longer publish what they have begun can still say it elsewhere.
+  const canOpen = canCreate || Boolean(draft.title || draft.body);
   const createButton = (
-    <Button kind="primary" icon="plus" aria-disabled={!canCreate} onClick={() => canCreate && setComposing(true)}>
+    <Button kind="primary" icon="plus" aria-disabled={!canOpen} onClick={() => canOpen && setComposing(true)}>
       {tFeed('onboarding.compose')}
     </Button>
   );

@@ -81,15 +81,21 @@ test('whoever publishes the first episode learns that Discover doesnâ€™t show th
   expect(world.db(podcast_episodes).get(draftId)?.status).toBe('published');
 });
 
-/** An episode in an editor, which a colleague can publish meanwhile. */
-function SharedEditor({ draft }: { draft: PodcastEpisode }) {
+/** An episode in an editor, which is read anew: a colleague has published it, if nothing else is said. */
+function SharedEditor({
+  draft,
+  news = { status: 'published' },
+}: {
+  draft: PodcastEpisode;
+  news?: Partial<PodcastEpisode>;
+}) {
   const [episode, setEpisode] = useState(draft);
   const episodes = { state: 'there', data: [episode], reload() {}, update() {} } as const;
   const podcast = samplePodcast(ada.id, { id: draft.communityId, ownerId: ada.id }, { episodes });
   return (
     <WorkspaceNavigationProvider>
       <PodcastEpisodePublisherPanel podcast={podcast} episode={episode} />
-      <button type="button" onClick={() => setEpisode({ ...draft, status: 'published' })}>
+      <button type="button" onClick={() => setEpisode({ ...draft, ...news })}>
         Colleague
       </button>
       <DialogLayer />
@@ -109,4 +115,25 @@ test('what is half-written in a draft that a colleague has just published doesnâ
   expect(world.db(podcast_episodes).get(id)?.title).toBe('Wax');
   fireEvent.click(question.getByRole('button', { name: 'Save' }));
   await vi.waitFor(() => expect(world.db(podcast_episodes).get(id)?.title).toBe('Wax, or'));
+});
+
+test.each([
+  ['is stored', 0, 'An hour. '],
+  ['is stored without an answer', 2, 'An hour. And'],
+])('whoever writes on while an episode %s finds their words as they were', async (_, lost, written) => {
+  const { id: communityId } = foundCommunity(world.db, { kind: 'podcast', owner_id: ada.id, name: 'Soot talk' });
+  const { id } = world
+    .db(podcast_episodes)
+    .insert({ community_id: communityId, author_user_id: ada.id, title: 'Soot' });
+  const draft = samplePodcastEpisode({ id, communityId, title: 'Soot', description: '', status: 'draft' });
+  renderInShell(<SharedEditor draft={draft} news={{ description: 'An hour.' }} />);
+  const notes = screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Description' });
+  const pushToast = vi.spyOn(toasts, 'pushToast').mockClear();
+  fireEvent.change(notes, { target: { value: 'An hour. ' } });
+  world.trouble.loseReply('PATCH /rest/v1/podcast_episodes', lost);
+  fireEvent.click(screen.getByRole('button', { name: 'Save draft' }));
+  fireEvent.change(notes, { target: { value: written } });
+  await vi.waitFor(() => expect(pushToast).toHaveBeenCalled());
+  fireEvent.click(screen.getByRole('button', { name: 'Colleague' }));
+  expect(notes.value).toBe(written);
 });

@@ -14,8 +14,10 @@ export const beginDraft = (episode: PodcastEpisode | undefined, isExplicit: bool
   isExplicit: episode?.isExplicit ?? isExplicit,
 });
 
-export const readDraft = ({ tags, ...draft }: EpisodeDraft): PodcastMetadataInput => ({
+export const readDraft = ({ title, description, tags, ...draft }: EpisodeDraft): PodcastMetadataInput => ({
   ...draft,
+  title: title.trim(),
+  description: description.trim(),
   tags: tags
     .split(',')
     .map(tag => tag.trim())

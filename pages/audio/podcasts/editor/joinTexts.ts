@@ -4,8 +4,7 @@
  */
 export function joinTexts(before: string, own: string, theirs: string): string {
   if (own === before || own === theirs) return theirs;
-  // What is stored has no blanks around it.
-  if (theirs === before.trim()) return own;
+  if (theirs === before) return own;
   let start = 0;
   while (start < before.length && before[start] === own[start]) start += 1;
   let [end, ownEnd] = [before.length, own.length];

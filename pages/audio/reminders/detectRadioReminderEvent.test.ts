@@ -21,6 +21,8 @@ test.each([
   ['the beginning', { status: 'live', startsAt }, '20:00', 'live'],
   ['another time', { status: 'scheduled', startsAt: later }, '12:00', 'schedule_changed'],
   ['a cancellation before another time', { status: 'cancelled', startsAt: later }, '12:00', 'cancelled'],
+  ['the beginning rather than another time', { status: 'live', startsAt: later }, '21:01', 'live'],
+  ['the end, and of no time that has passed', { status: 'ended', startsAt: later }, '23:00', 'stale'],
   ['the end', { status: 'ended', startsAt }, '21:00', 'stale'],
 ] as const)('somebody who waits learns of %s', (_, session, time, event) => {
   const news = detectRadioReminderEvent(reminder, session, at(time));

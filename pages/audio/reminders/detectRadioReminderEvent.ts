@@ -40,9 +40,9 @@ function compare(
   const start = Date.parse(startsAt);
   const isNew = status !== known.status;
   if (isNew && status === 'cancelled') return { kind: 'cancelled', key: `cancelled:${startsAt}` };
-  if (start !== Date.parse(known.startsAt)) return { kind: 'schedule_changed', key: `schedule-changed:${startsAt}` };
   if (isNew && status === 'live') return { kind: 'live', key: `live:${startsAt}` };
   if (isNew && status === 'ended') return { kind: 'stale', key: `ended:${startsAt}` };
+  if (start !== Date.parse(known.startsAt)) return { kind: 'schedule_changed', key: `schedule-changed:${startsAt}` };
   const isSoon = now >= start - minutesBefore * 60_000 && now < start + patience;
   if (status !== 'scheduled' || !isSoon) return undefined;
   return { kind: 'starts_soon', key: `starts-soon:${startsAt}:${minutesBefore}` };

@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { settleRemoval } from './settleRemoval.ts';
 
 const refusals = {
   comment: failure('AUDIO_PERMISSION_DENIED', 'This Podcast comment moderation action was rejected.'),
@@ -14,13 +15,15 @@ export const longestReason = 500;
 /** What moderators do about comments and episodes. The reason is kept in the log of the community. */
 function createPodcastModerationService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
-    moderateComment: (id: string, reason: string): Promise<ServiceResult> =>
-      ask(
+    async moderateComment(id: string, reason: string): Promise<ServiceResult> {
+      const answer = await ask(
         getClient,
         client => client.rpc('moderate_podcast_comment', { target_comment_id: id, moderation_reason: reason.trim() }),
         refusals.comment,
         (isRemoved: unknown) => isRemoved === true || null,
-      ),
+      );
+      return settleRemoval({ getClient }, answer, id);
+    },
     moderateEpisode: (id: string, action: 'archive' | 'unpublish', reason: string): Promise<ServiceResult> => {
       const decision = { target_episode_id: id, moderation_action: action, moderation_reason: reason.trim() };
       return ask(getClient, client => client.rpc('moderate_podcast_episode', decision), refusals.episode);

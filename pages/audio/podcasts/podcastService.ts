@@ -6,6 +6,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastComment, PodcastEpisode } from '../catalogue/audioRecords.ts';
 import { findOnly } from '../catalogue/findOnly.ts';
 import { type PodcastCommentRow, toPodcastComment } from '../catalogue/podcastComment.ts';
+import { settleRemoval } from './settleRemoval.ts';
 
 const refusals = {
   list: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the comments.'),
@@ -82,8 +83,10 @@ function createPodcastService({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         (row: PodcastCommentRow) => toPodcastComment(row, row.author_id ?? undefined),
       ),
     editPodcastComment: (id: string, body: string) => change(id, { body: body.trim() }, refusals.edit),
-    deletePodcastComment: (id: string) =>
-      change(id, { deleted_at: new Date(serverClock.now()).toISOString() }, refusals.delete),
+    async deletePodcastComment(id: string): Promise<ServiceResult> {
+      const answer = await change(id, { deleted_at: new Date(serverClock.now()).toISOString() }, refusals.delete);
+      return settleRemoval({ getClient }, answer, id);
+    },
 
     /** How far the person has come. Episodes that they haven't begun are missing. */
     getPlaybackProgress: (): Promise<ServiceResult<ReadonlyMap<string, Progress>>> =>

@@ -8,6 +8,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
+import { isOutdated } from '../../product/isOutdated.ts';
 import type { ShownProduct } from '../../product/shownProduct.ts';
 import { unsavedWork } from '../../unsaved/unsavedWork.ts';
 import { businessProductDiscussionService, type EntryWish } from '../businessProductDiscussionService.ts';
@@ -54,7 +55,9 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
     parent.state === 'published' ? wishAs('business') : ownAnswer && { ...wishAs('business'), entry: ownAnswer };
   const access = useLoaded(asked && parent.id, async () => {
     const answer = await businessProductDiscussionService.getContext(asked!);
-    return !answer.ok && isUnclear(answer) ? answer : { ok: true, data: answer.ok };
+    // Who is refused for a while, or looks at an older product, may speak for it all the same.
+    const isOpen = !answer.ok && (isUnclear(answer, true) || isOutdated(answer.error));
+    return isOpen ? answer : { ok: true, data: answer.ok };
   });
   useReloadAfter(target.revisionId, access.reload);
   const isBusiness = access.state === 'there' && access.data;
@@ -63,9 +66,16 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
     (['user', 'business'] as const).find(role => shell.use(unsavedWork).read(draftKey(wishAs(role)))),
   );
   // Whoever opens an empty thread wants to write, and most people do it only as themselves.
-  const [isFirst] = useState(!(parent.answerCount ?? parent.replyCount));
-  const isObvious = isFirst && access.state === 'there' && !access.data;
+  const [wantsToWrite, setWanting] = useState(!(parent.answerCount ?? parent.replyCount));
+  const isObvious = wantsToWrite && access.state === 'there' && !access.data;
   const writingAs = chosen === undefined && isObvious ? 'user' : chosen;
+  /** Nobody answers in their own name who would have done so for the business, had they been asked. */
+  function reply() {
+    if (access.state === 'there') return setWritingAs('user');
+    setWritingAs(undefined);
+    setWanting(true);
+    if (access.state === 'failed') access.reload();
+  }
   const mayManage = ({ author }: DiscussionEntry) =>
     author?.kind === 'business' ? isBusiness : author?.person.userId === shell.userId;
   function change() {
@@ -90,7 +100,7 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
       ) : (
         parent.state === 'published' && (
           <div>
-            <Button size="s" icon="reply" onClick={() => setWritingAs('user')}>
+            <Button size="s" icon="reply" onClick={reply}>
               {t(isBusiness ? 'thread.replyAsUser' : 'thread.reply')}
             </Button>
             {isBusiness && (

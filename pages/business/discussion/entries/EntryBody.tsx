@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useMember } from '#people/members/useMember.ts';
@@ -49,6 +50,8 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
   };
   const [isEditing, setEditing] = useState(() => drafts.read(draftKey(wish)) !== undefined);
   const [attempt] = useState(keepRequestId);
+  const [latest] = useState(() => createStore(entry));
+  useEffect(() => latest.set(entry), [latest, entry]);
   const blocked = useStoreValue(shell.use(blockedUserIds));
   const { id, version, state, author, text, createdAt, editedAt } = entry;
 
@@ -99,7 +102,7 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
                   size="s"
                   icon="flag"
                   label={t('report.title')}
-                  onClick={() => shell.dialogs.open(loadReportDialog, { entry })}
+                  onClick={() => shell.dialogs.open(loadReportDialog, { latest, onOutdated: onChanged })}
                 />
               </Quiet>
             </header>

@@ -1,3 +1,5 @@
+import type { ReadableStore } from '#core/state/store.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -9,11 +11,22 @@ import type { DiscussionEntry } from '../entry.ts';
 import { discussionReportService } from './discussionReportService.ts';
 import './DiscussionReportDialog.css';
 
+interface DiscussionReportProps extends DialogProps {
+  /** As the list behind has it now: its author may write it anew meanwhile. */
+  latest: ReadableStore<DiscussionEntry>;
+  onOutdated(): void;
+}
+
 /** Tells the platform’s people what is wrong with what somebody has written below a product. */
-export function DiscussionReportDialog({ entry, onClose }: DialogProps & { entry: DiscussionEntry }) {
+export function DiscussionReportDialog({ latest, onOutdated, onClose }: DiscussionReportProps) {
+  const entry = useStoreValue(latest);
   const { t } = useTranslation('discussion');
   const { t: tKeeping } = useTranslation('keeping');
-  const context = useFresh(entry.id, () => discussionReportService.getContext(entry));
+  const context = useFresh(`${entry.id} ${entry.version}`, async () => {
+    const answer = await discussionReportService.getContext(entry);
+    if (!answer.ok && answer.error.code === 'VERSION_CONFLICT') onOutdated();
+    return answer;
+  });
   return (
     <ReportForm
       className="business-entry-report"

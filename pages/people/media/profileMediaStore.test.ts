@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { verification_badges } from '#local/backend/modules/people/badges.ts';
 import { openSmallWorld } from '#local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '#local/backend/world/smallWorld.ts';
 import { call } from '#local/backend/world/startSmallWorld.ts';
@@ -79,6 +80,22 @@ test('who comes and goes has their picture asked for no second time, and who is 
   await changeSamplePicture(world.ada, 'avatar');
   await vi.waitFor(async () => expect((await media.resolve(ada))?.avatar.version).toBe(1));
   expect(world.countRequests('rpc/get_profile_media_v1')).toBe(asked + 1);
+  stop?.();
+});
+
+test('somebody is called verified only for as long as that holds, also before whoever stays with them', async () => {
+  const subject = { subject_type: 'user', subject_id: ada };
+  world.db(verification_badges).insert({ ...subject, badge_kind: 'zuvan_staff', label: 'Staff' });
+  vi.useFakeTimers({ toFake: ['setInterval'] });
+  const { media, draw } = open();
+  const stop = media.start();
+  media.subscribe(ada, draw);
+  const isVerified = () => media.getSnapshot(ada).record?.verification.type !== undefined;
+  await vi.waitFor(() => expect(isVerified()).toBe(true));
+  world.db(verification_badges).update(subject, { revoked_at: new Date().toISOString() });
+  vi.advanceTimersByTime(minutes(10));
+  vi.useRealTimers();
+  await vi.waitFor(() => expect(isVerified()).toBe(false));
   stop?.();
 });
 

@@ -39,6 +39,8 @@ interface Entry {
 }
 
 const unknown: ProfileMediaSnapshot = { state: 'idle', record: null };
+/** In milliseconds: nobody is told when somebody isn't verified any more, and people write with them for hours. */
+const verificationPause = 600_000;
 /** More people than anybody sees in a while. */
 const mostKept = 1_000;
 
@@ -134,6 +136,10 @@ export function createProfileMediaStore(backend: ServiceBackend, clock = Date.no
     for (const [userId, entry] of entries) if (entry.snapshot.state === 'error') refreshIfShown(userId, entry);
   }
 
+  function lookAtVerified(): void {
+    for (const [userId, entry] of entries) if (entry.snapshot.record?.verification.type) refreshIfShown(userId, entry);
+  }
+
   /** After a time without news: one question tells who has changed something meanwhile. */
   async function catchUp(client: SupabaseClient): Promise<void> {
     const asked = [...entries].filter(([, { snapshot, reading }]) => snapshot.record || reading);
@@ -168,6 +174,7 @@ export function createProfileMediaStore(backend: ServiceBackend, clock = Date.no
         for (const [userId, entry] of entries) refreshIfShown(userId, entry);
       };
       globalThis.addEventListener?.('zuvan:blocks-changed', refreshAll);
+      const looking = setInterval(lookAtVerified, verificationPause);
       const leave = followProfiles(client, {
         onChange: onProfileChange,
         onJoined(isReturn) {
@@ -177,6 +184,7 @@ export function createProfileMediaStore(backend: ServiceBackend, clock = Date.no
       });
       return () => {
         globalThis.removeEventListener?.('zuvan:blocks-changed', refreshAll);
+        clearInterval(looking);
         leave();
       };
     },

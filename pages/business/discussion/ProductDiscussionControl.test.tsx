@@ -83,7 +83,9 @@ test('people ask what they have approved, change it and take it back', async () 
   const pushToast = vi.spyOn(toasts, 'pushToast');
   const remove = async () => {
     press('Delete');
-    fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Confirm deletion' }));
+    const question = within(await screen.findByRole('alertdialog'));
+    question.getByText('Does it dim, and how far?');
+    fireEvent.click(question.getByRole('button', { name: 'Confirm deletion' }));
   };
   const mend = world.trouble.refuse('rpc/delete_business_product_discussion_entry_v1', 400, {
     message: 'VERSION_CONFLICT',

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
+import { excerptOf } from '#chat/messages/askToDeleteMessage.tsx';
 import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { createStore } from '#core/state/store.ts';
@@ -73,7 +74,15 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
   async function remove() {
     const question = {
       title: t('remove.title'),
-      body: t('remove.body'),
+      // Others move up or down to its place while people write.
+      body: (
+        <>
+          <p dir="auto">
+            <b>{excerptOf(text ?? '')}</b>
+          </p>
+          {t('remove.body')}
+        </>
+      ),
       verb: t('remove.verb'),
       tone: 'danger',
     } as const;

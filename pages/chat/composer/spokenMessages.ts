@@ -26,6 +26,7 @@ export function createSpokenMessages(userId: string, storage: PageStorage) {
   const onDevice = createPersonalFiles(userId);
   const held = new Map<File, Held>();
   let hasEnded = false;
+  let storing: Promise<unknown> | undefined;
   const read = () => own.read(spokenKey) as Record<string, Spoken>;
 
   function hold(file: File, id: string, place: string): Promise<void> {
@@ -41,7 +42,7 @@ export function createSpokenMessages(userId: string, storage: PageStorage) {
     const isOver = hold(file, id, place);
     void navigator.locks.request(id, () => isOver);
     own.write(spokenKey, { ...read(), [id]: { place, name: file.name } });
-    void onDevice.write(id, file);
+    storing = onDevice.write(id, file);
   }
 
   function remove(id: string): void {
@@ -52,6 +53,8 @@ export function createSpokenMessages(userId: string, storage: PageStorage) {
 
   return {
     has: (place: string): boolean => Object.values(read()).some(one => one.place === place),
+    /** Until the last one would also survive the end of this window. */
+    untilStored: async (): Promise<void> => void (await storing),
     /** These are all that wait in this place now. */
     keep(place: string, files: readonly File[]): void {
       for (const file of files) if (!held.has(file)) add(file, place);

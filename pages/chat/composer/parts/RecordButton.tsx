@@ -1,8 +1,10 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { VoiceRules } from '../messageComposerProps.ts';
+import { messageDraftService } from '../messageDraftService.ts';
 import { useVoiceRecorder } from './useVoiceRecorder.ts';
 
 interface RecordButtonProps {
@@ -14,15 +16,19 @@ interface RecordButtonProps {
 /** Records a voice message. It is added like any other file: the person hears it before they send it. */
 export function RecordButton({ rules, getConstraints, onRecorded }: RecordButtonProps) {
   const { t } = useTranslation('messaging');
+  const drafts = useShell().use(messageDraftService);
   const { startedAt, isSupported, toggle } = useVoiceRecorder({
     getConstraints,
     longest: rules?.longest,
     onRecorded,
+    untilStored: drafts.untilSpokenIsStored,
     onFailed() {
       if (rules) pushToast(rules.microphoneError);
       else pushToast(t('composer.noMicrophone'), 'error');
     },
   });
+  const isSpeaking = startedAt !== undefined;
+  useEffect(() => (isSpeaking ? drafts.beginSpeaking() : undefined), [drafts, isSpeaking]);
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     if (startedAt === undefined) return;

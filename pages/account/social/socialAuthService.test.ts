@@ -171,10 +171,10 @@ test('providers are linked and unlinked, but never the last way in', async () =>
   }
   expect(await session()).toBe(before);
   const states = await window.getAccountProviderStates();
-  expect(states.ok && states.data.map(({ provider, linked }) => [provider, linked])).toEqual([
-    ['steam', true],
-    ['google', true],
-    ['apple', false],
+  expect(states.ok && states.data.map(({ provider, linked, address }) => [provider, linked, address])).toEqual([
+    ['steam', true, undefined],
+    ['google', true, 'ben@elsewhere.test'],
+    ['apple', false, undefined],
   ]);
   const mend = backend.trouble.refuse('list_my_social_auth_external_identities', 500);
   expect(codeOf(await window.getAccountProviderStates())).toBe('AUTH_PROVIDER_FAILED');

@@ -24,6 +24,8 @@ export interface AccountProviderState {
   readonly label: string;
   readonly available: boolean;
   readonly linked: boolean;
+  /** The address of the account there, where it is known: the browser decides which one is connected. */
+  readonly address: string | undefined;
   readonly reason: LogSentence | null;
   readonly linkedAt: string | null;
   readonly lastUsedAt: string | null;

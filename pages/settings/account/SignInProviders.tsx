@@ -14,6 +14,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { maskEmailAddress } from './maskEmailAddress.ts';
 
 const linking = { verb: 'connect', busyVerb: 'connecting' } as const;
 const unlinking = { verb: 'disconnect', busyVerb: 'disconnecting' } as const;
@@ -68,7 +69,7 @@ export function SignInProviders() {
       <WhenLoaded loaded={providers} topic="error" skeleton={<Skeleton shape="line" />}>
         {all =>
           all.map(state => {
-            const { provider, linked, available, label } = state;
+            const { provider, linked, address, available, label } = state;
             const isBusy = busy === provider;
             const { verb, busyVerb } = linked ? unlinking : linking;
             const doing = t(`provider.${isBusy ? busyVerb : verb}`);
@@ -76,7 +77,7 @@ export function SignInProviders() {
               <SettingRow
                 key={provider}
                 icon={provider === 'epic' ? 'gameController' : provider}
-                label={label}
+                label={address ? `${label} · ${maskEmailAddress(address)}` : label}
                 hint={
                   available
                     ? t(linked ? 'provider.connectedHelp' : 'provider.notConnectedHelp')

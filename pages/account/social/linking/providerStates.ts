@@ -14,17 +14,20 @@ export const createProviderStates =
     const listed = await listExternalIdentities(client);
     if (!listed.ok) return listed;
     const { data: external } = listed;
-    const connected = listLinked(signedIn.data.user, external);
+    const { user } = signedIn.data;
+    const connected = listLinked(user, external);
     const states = signInProviders.map(provider => {
       const { enabled, reason = null } = findAvailability(surroundings, provider);
       const label = getProviderLabel(provider);
       const linked = connected.includes(provider);
+      const { email } = user.identities?.find(identity => identity.provider === provider)?.identity_data ?? {};
       const known = external.find(identity => identity.provider === provider);
       return {
         provider,
         label,
         available: enabled,
         linked,
+        address: typeof email === 'string' ? email : undefined,
         reason: linked ? `${label} is connected to this Corvela account.` : reason,
         linkedAt: known?.linked_at ?? null,
         lastUsedAt: known?.last_used_at ?? null,

@@ -73,9 +73,13 @@ export const createSocialAuthService = (surroundings: SocialSurroundings): Socia
   getProviderAvailability: provider => findAvailability(surroundings, provider),
   ...createSignInStart(surroundings),
   ...createSignInFinish(surroundings),
-  // Only the settings ask for these.
+  // Only the settings ask for these, and for the states first: whatever is pressed there is at hand by then.
   async getAccountProviderStates() {
-    const { createProviderStates } = await import('./linking/providerStates.ts');
+    const [{ createProviderStates }] = await Promise.all([
+      import('./linking/providerStates.ts'),
+      import('./linking/linkProvider.ts'),
+      import('./linking/unlinkProvider.ts'),
+    ]);
     return createProviderStates(surroundings)();
   },
   async beginProviderLink(provider) {

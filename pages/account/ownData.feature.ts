@@ -5,6 +5,8 @@ import { accountActivityService } from './activity/accountActivityService.ts';
 import { agePolicy } from './ageAssurance/agePolicy.ts';
 import { followInactivity } from './lock/inactivityLock.ts';
 
+const day = 86_400_000;
+
 const ageAssurance = add(settingsPieces, 5, {
   section: 'Legal',
   name: 'age',
@@ -47,9 +49,15 @@ export const feature: Feature = {
     ...(agePolicy.officialVerificationReady ? [ageAssurance] : []),
   ],
   start(shell) {
-    const isBack = hasJustSignedIn(shell.userId);
-    void import('./leaving/tellOfDeletion.ts').then(({ tellOfDeletion }) => tellOfDeletion(shell, isBack));
-    return followInactivity(shell);
+    const tell = async (isBack = false) => (await import('./leaving/tellOfDeletion.ts')).tellOfDeletion(shell, isBack);
+    void tell(hasJustSignedIn(shell.userId));
+    // Many never end the application, and the account would be gone after a month.
+    const daily = setInterval(() => void tell(), day);
+    const stopFollowing = followInactivity(shell);
+    return () => {
+      clearInterval(daily);
+      stopFollowing();
+    };
   },
 };
 

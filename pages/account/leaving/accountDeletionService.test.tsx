@@ -1,6 +1,6 @@
 import { FunctionsFetchError, FunctionsHttpError } from '@supabase/supabase-js';
 import { act, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
@@ -66,4 +66,20 @@ test('people learn on each computer, and whenever they sign in, that their accou
   accountActivityService.recordActivity({ type: 'login_success', userId: 'ada' });
   await start(true);
   accountActivityService.clearLocalActivity();
+});
+
+test('whoever never ends the application learns within a day that their account is going to be deleted', async () => {
+  localStorage.clear();
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const rpc = vi.spyOn(getSupabaseClient()!, 'rpc').mockResolvedValue({ data: [], error: null } as never);
+  render(<ToastRegion />);
+  const shell = createShell({ userId: 'ada', report: vi.fn(), features: [feature] });
+  shell.start();
+  await vi.waitFor(() => expect(shell.use(accountDeletionService).getSnapshot()?.status).toBe('none'));
+  const status = { status: 'pending_deletion', scheduled_deletion_at: '2030-05-01T12:00:00Z' };
+  rpc.mockResolvedValue({ data: [status], error: null } as never);
+  vi.advanceTimersByTime(86_400_000);
+  await vi.waitFor(() => screen.getByText('Your account is going to be deleted'));
+  await shell.stop();
 });

@@ -51,6 +51,10 @@ test('a clip that others may watch comes with its film, and one that is gone say
   const find = world.trouble.loseReply('rpc/delete_my_clip');
   expect(await serviceOf('ada').remove(id)).toMatchObject({ ok: true });
   find();
+  // A browser that asks twice hears only that it isn't there any more.
+  const forget = world.trouble.refuse('rpc/delete_my_clip', 400, { code: 'P0002', message: 'CLIP_NOT_FOUND' });
+  expect(await serviceOf('ada').remove(id)).toMatchObject({ ok: true });
+  forget();
   expect(dataOf(await serviceOf('ben').item(id))).toMatchObject({ id, state: 'REMOVED', title: '', creatorId: '' });
   expect(await serviceOf('ben').playback({ id })).toBeNull();
   expect(await serviceOf('ben').canPlay(id, 'clip')).toBe(false);

@@ -99,16 +99,22 @@ test('a stream that was lost on the way begins anew, as long as the screen is sh
 
 test('what somebody has begun to record later on is still recorded after the stream was lost on the way', async () => {
   const { say, lose } = follow('own', 'next');
+  vi.stubGlobal('addEventListener', vi.fn());
+  vi.stubGlobal('removeEventListener', vi.fn());
   const recording = { id: 'evening' } as ClipRecording;
-  const read = vi.spyOn(clipsService, 'recording').mockResolvedValue({ ok: true, data: recording });
+  const read = vi
+    .spyOn(clipsService, 'recording')
+    .mockResolvedValueOnce(failure('NETWORK'))
+    .mockResolvedValue({ ok: true, data: recording });
   const capture = vi
     .spyOn(clipsService, 'requestCapture')
     .mockResolvedValue({ ok: true, data: { status: 'RECORDING' } });
   await say(sharing);
   expect(capture).not.toHaveBeenCalled();
   lose();
-  await vi.waitFor(() => expect(capture).toHaveBeenCalledExactlyOnceWith('next'));
-  expect(read).toHaveBeenCalledExactlyOnceWith('own');
+  await say(sharing, 10_000);
+  expect(capture).toHaveBeenCalledExactlyOnceWith('next');
+  expect(read.mock.calls).toEqual([['own'], ['own']]);
   for (const spy of [read, capture]) spy.mockRestore();
 });
 

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { failure } from '#core/values/serviceResult.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { clipsService } from '../clips/clipsService.ts';
 import { recordedStreams } from '../recording/recordedStreams.ts';
 import { ownRecording } from './ownRecording.ts';
@@ -23,5 +24,15 @@ test('the others hear of a recording before it begins, and that there is none on
   look.mockResolvedValue({ ok: true, data: 'AVAILABLE' });
   await use(ownRecording).begin('kettles');
   await vi.waitFor(() => expect(tell).toHaveBeenLastCalledWith(null));
+  vi.restoreAllMocks();
+});
+
+test('whoever relies on a recording hears once that it has failed', async () => {
+  const say = vi.spyOn(toasts, 'pushToast').mockReturnValue();
+  const { use } = createShell({ features: [], userId: 'ada', report: vi.fn() });
+  use(ownStream).set('kettles');
+  const { learn } = use(ownRecording);
+  for (const status of ['FAILED', 'RECORDING', 'FAILED', 'FAILED']) learn('kettles', status);
+  await vi.waitFor(() => expect(say).toHaveBeenCalledExactlyOnceWith('The recording didn’t work out'));
   vi.restoreAllMocks();
 });

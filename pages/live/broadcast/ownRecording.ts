@@ -1,5 +1,7 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { clipsAvailable } from '../clips/clipsAvailable.ts';
 import { recordedStreams } from '../recording/recordedStreams.ts';
 import { ownStream } from './ownStream.ts';
@@ -11,13 +13,15 @@ const idle: readonly string[] = ['AVAILABLE', 'FAILED', 'CANCELLED'];
 export const isRecordingIdle = (status: string): boolean => idle.includes(status);
 
 /** Whether this window's own stream is recorded, so that everybody in its room learns it, whoever has begun that. */
-export const ownRecording = kept('ownRecording', ({ use }) => {
+export const ownRecording = kept('ownRecording', ({ use, userId }) => {
   const stream = use(ownStream);
-  const { tell } = use(recordedStreams);
+  const { tell, getSnapshot: getRecorded } = use(recordedStreams);
   const load = async () => (await import('../clips/clipsService.ts')).clipsService;
 
   function learn(liveId: string, status: string): void {
-    if (stream.getSnapshot() === liveId) tell(isRecordingIdle(status) ? null : liveId);
+    if (stream.getSnapshot() !== liveId) return;
+    if (status === 'FAILED' && getRecorded()[userId]) void tellUnrecorded();
+    tell(isRecordingIdle(status) ? null : liveId);
   }
   let questions = 0;
   async function look(): Promise<void> {
@@ -63,3 +67,11 @@ export const ownRecording = kept('ownRecording', ({ use }) => {
     },
   };
 });
+
+/** Whoever has asked for a recording relies on it, and mostly looks at something else. */
+export async function tellUnrecorded(): Promise<void> {
+  const { clipsText } = await import('../texts/clipsText.ts');
+  const language = localizationService.getLanguage();
+  await clipsText.load(language);
+  pushToast(clipsText.createTranslator(language)('ended.failed'));
+}

@@ -8,6 +8,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { ClipDiscussionPanel } from '../clips/ClipDiscussionPanel.tsx';
 import { useClipEventSender } from '../clips/clipEvents.ts';
+import { isPlayableClipState } from '../clips/clipMedia.ts';
 import type { ClipItem } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { useClipLibrary } from '../clips/useClipLibrary.ts';
@@ -105,7 +106,7 @@ export function ConnectedClipsViewer({
     if (isWorthAsking) loadMore();
   }, [isWorthAsking]);
 
-  const panel = current && discussion?.clipId === current.id && (
+  const panel = current && isPlayableClipState(current.state) && discussion?.clipId === current.id && (
     <Aside
       className="clips-aside"
       label={words(discussion.isReport ? 'report.title' : 'card.comments')}

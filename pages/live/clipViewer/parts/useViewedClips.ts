@@ -1,11 +1,14 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { isUuid } from '#core/values/isUuid.ts';
+import { isPlayableClipState } from '../../clips/clipMedia.ts';
 import type { ClipItem } from '../../clips/clipRecords.ts';
 import { clipsService, createAbsentClip } from '../../clips/clipsService.ts';
 
 /** Who hurries past a clip neither loads its film nor leaves a trace of it in their way back. */
 const pause = 300;
+const lookPause = 15_000;
 
 interface Viewed {
   feed: readonly ClipItem[];
@@ -50,7 +53,9 @@ export function useViewedClips({ feed, selectedId, onSelect, prepare }: Viewed) 
     linkedId === undefined || isInFeed || isAwaited
       ? []
       : [(link.state === 'there' && link.data) || createAbsentClip(linkedId, 'UNAVAILABLE')];
-  const clips = prepare([...linked, ...feed]);
+  const [found, setFound] = useState<ClipItem>();
+  const isGone = found !== undefined && !isPlayableClipState(found.state);
+  const clips = prepare([...linked, ...feed].map(clip => (isGone && clip.id === found.id ? found : clip)));
   const current =
     isAwaited && currentId === linkedId ? undefined : (clips.find(({ id }) => id === currentId) ?? clips[0]);
 
@@ -64,6 +69,22 @@ export function useViewedClips({ feed, selectedId, onSelect, prepare }: Viewed) 
     const timer = setTimeout(() => tell(shownId), pause);
     return () => clearTimeout(timer);
   }, [shownId]);
+
+  // Nobody tells of a clip that is deleted, or closed to the person: its picture and what is said of it would stay.
+  useEffect(() => {
+    if (restingId === undefined) return;
+    const watching = new AbortController();
+    async function look(id: string) {
+      const clip = await clipsService.item(id, watching.signal);
+      if (clip.ok) setFound(clip.data ?? createAbsentClip(id, 'UNAVAILABLE'));
+    }
+    void look(restingId);
+    const stopLooking = lookRegularly(() => look(restingId), lookPause);
+    return () => {
+      stopLooking();
+      watching.abort();
+    };
+  }, [restingId]);
 
   return {
     clips,

@@ -68,12 +68,12 @@ test('whoever is asked for more finds what they wrote', async () => {
   expect(world.db(publisher_applications).where({})).toMatchObject([{ id: sent!.id, status: 'submitted' }]);
 });
 
-test('an application that arrived without an answer is found at once', async () => {
+test.each(['loseReply', 'repeat'] as const)('an application that arrived is found at once: %s', async fault => {
   world.db(publisher_applications).delete({});
   renderInShell(<PublisherApplicationWorkspace />);
   await write(/^Name on your streams/, 'Ada mends');
   await write(/^What would you like to show/, 'Kettles, every Tuesday.');
-  const mend = world.trouble.loseReply('rpc/submit_publisher_creator_application');
+  const mend = world.trouble[fault]('rpc/submit_publisher_creator_application');
   fireEvent.click(send());
   await screen.findByText('We’re reading your application');
   mend();

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
-import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { useHasLeft } from '#core/loading/useHasLeft.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -71,9 +70,8 @@ export function ApplicationForm({ sent, onAnswered }: ApplicationFormProps) {
     if (!answer.ok) {
       setRefusal(explain(answer.error));
       if (hasLeft()) pushFailure(answer.error);
-      // It may have arrived all the same.
-      if (isUnclear(answer)) onAnswered();
-      return;
+      // It may have arrived all the same: a browser that sends it twice gets the refusal of the second.
+      return onAnswered();
     }
     store.set({});
     pushToast(t('apply.sent'), 'success');

@@ -160,6 +160,16 @@ test('whoever waits is heard of, let in by a host alone, and told of it', async 
   expect(dataOf(await invitesOf('ben').getJoinPreview(roomId))).toMatchObject({ hasToWait: false });
 });
 
+test('a host who lets somebody in hears that it is done, also when the browser has asked twice', async () => {
+  const room = addRoom({ waiting_room_enabled: true });
+  const { id: sessionId } = openSession(world.db, room);
+  await waitingOf('ben').request({ roomId: room.id, sessionId }, '');
+  const [ben] = dataOf(await waitingOf('ada').list(room.id));
+  world.trouble.repeat('rpc/resolve_meeting_waiting_entry');
+  expect(await waitingOf('ada').resolve(ben!.id, 'admit')).toMatchObject({ ok: true });
+  expect(await waitingOf('ada').resolve(ben!.id, 'deny')).toMatchObject({ ok: false });
+});
+
 test('a planned meeting stands among the events, and moves there when it is planned anew', async () => {
   const { id: roomId } = addRoom({});
   const plan = (person: Name, start: number, length: number) => {

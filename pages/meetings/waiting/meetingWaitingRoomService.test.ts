@@ -4,7 +4,8 @@ import { createMeetingWaitingRoomService } from './meetingWaitingRoomService.ts'
 const entry = { id: 'request', userId: 'ben', requestedRole: 'participant', status: 'waiting' };
 const answering = (data: unknown) => {
   const rpc = vi.fn(async (_name: string) => ({ data, error: null }));
-  return { rpc, service: createMeetingWaitingRoomService({ getClient: () => ({ rpc }) as never }) };
+  const from = () => ({ select: () => ({ match: async () => ({ data: [], error: null }) }) });
+  return { rpc, service: createMeetingWaitingRoomService({ getClient: () => ({ rpc, from }) as never }) };
 };
 
 test('only those wait at the door whom nobody has answered yet, and who haven’t waited for too long', async () => {

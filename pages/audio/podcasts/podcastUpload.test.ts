@@ -73,12 +73,14 @@ test.each([
   expect(pathsOf(episode.id)).toEqual([]);
 });
 
-test('a deleted episode takes its files along', async () => {
+test('a deleted episode takes its files along, also when the browser has asked twice', async () => {
   const { signal } = new AbortController();
   await upload({ episode, kind: 'audio', file: file('audio/mpeg'), signal });
   await upload({ episode, kind: 'cover', file: file('image/png'), signal });
   expect(pathsOf(episode.id)).toHaveLength(2);
+  const mend = world.trouble.repeat('DELETE /rest/v1/podcast_episodes');
   expect((await publishing.deleteEpisode(episode.id)).ok).toBe(true);
+  mend();
   expect(pathsOf(episode.id)).toEqual([]);
 });
 

@@ -161,6 +161,7 @@ test.each([
   ['the same text is not', 'Message 1 ', 'Enter', [], 1],
   ['nor is an empty one', ' ', 'Enter', [], 1],
   ['Escape keeps what was there', 'New', 'Escape', [], 1],
+  ['a single one takes no long text', 'New '.repeat(30), 'Escape', [], 0],
 ])('editing: %s', (_, text, key, saved, cancelled) => {
   vi.clearAllMocks();
   show([sampleMessage(1, { authorId: 'linus' })], { edit: { messageId: 'm1', text: 'Message 1' } });

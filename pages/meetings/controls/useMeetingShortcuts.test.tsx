@@ -17,18 +17,19 @@ function Dock({ onMute }: { onMute: () => void }) {
       </button>
       <button type="button" data-meeting-shortcut-action="leave" />
       <input />
+      <button type="button" role="combobox" aria-expanded={false} />
     </>
   );
 }
 
-test('M mutes whatever letters the keyboard writes, but not while somebody writes', () => {
+test('M mutes whatever letters the keyboard writes, but not while somebody writes or chooses', () => {
   const onMute = vi.fn();
   renderInShell(<Dock onMute={onMute} />);
   const press = (key: string) => fireEvent.keyDown(document.body, { key, code: 'KeyM' });
   press('m');
   press('ь');
   expect(onMute).toHaveBeenCalledTimes(2);
-  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'ь', code: 'KeyM' });
+  for (const role of ['textbox', 'combobox']) fireEvent.keyDown(screen.getByRole(role), { key: 'ь', code: 'KeyM' });
   expect(onMute).toHaveBeenCalledTimes(2);
 });
 

@@ -84,8 +84,10 @@ export function useMeetingShortcuts(): string {
       if (repeat || isComposing || defaultPrevented || isAnyLayerOpen()) return;
       const key = toLatin(event).toLowerCase();
       const hasModifier = ctrlKey || metaKey || altKey;
+      const isChoosing = target instanceof Element && target.matches('[role="combobox"]');
       const isLeave = (ctrlKey || metaKey) && shiftKey && !altKey && key === 'l';
-      if (!isLeave && (hasModifier || shortcutService.isEditableTarget(target) || isInTalk(target))) return;
+      if (!isLeave && (hasModifier || isChoosing || shortcutService.isEditableTarget(target) || isInTalk(target)))
+        return;
       if (!isLeave && isForChat(event)) return;
       const answer = isLeave ? goToLeave : answers[key];
       if (!answer) return;

@@ -109,8 +109,9 @@ export function DateTimeField({
     }
     if (!step || !value) return;
     event.preventDefault();
+    const from = typed && wall ? fromWallTime({ ...wall, ...typed }, timeZone) : value;
     type(null);
-    change(new Date(value.getTime() + step));
+    change(new Date(from.getTime() + step));
   };
   const openCalendar = (field: Element) => setCalendarAt(field.parentElement);
 

@@ -215,6 +215,10 @@ test('a date is picked by keyboard in the given time zone and stays within its l
   expect([1, 2].map(() => fireEvent.keyDown(time, { key: 'Enter' }))).toEqual([false, true]);
   expect(onChange).toHaveBeenLastCalledWith(new Date('2026-06-22T14:00Z'));
 
+  fireEvent.change(time, { target: { value: '16:00' } });
+  fireEvent.keyDown(time, { key: 'ArrowUp' });
+  expect(onChange).toHaveBeenLastCalledWith(new Date('2026-06-22T13:15Z'));
+
   // Or it would press the day on which the focus lands.
   expect(fireEvent.keyDown(date, { key: 'Enter' })).toBe(false);
   const chosen = await screen.findByRole('button', { name: 'Monday, June 22, 2026' });

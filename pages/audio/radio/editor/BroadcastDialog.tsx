@@ -89,6 +89,7 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
     <FormDialog
       title={broadcast ? tCommon('action.edit') : t('editor.new')}
       verb={broadcast ? tCommon('action.save') : t('editor.plan')}
+      onlyByButton={!broadcast}
       isComplete={title.trim() !== '' && !isBackwards && !isStreamForeign}
       onClose={onClose}
       onSubmit={save}

@@ -85,6 +85,7 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
       className="creator-schedule-editor"
       title={t(item ? 'editor.edit' : 'editor.new')}
       verb={item ? tCommunity('admin.saveChanges') : t('editor.publish')}
+      onlyByButton={!item}
       isComplete={draft.title.trim() !== '' && rights.state !== 'waiting'}
       onClose={onClose}
       onSubmit={save}

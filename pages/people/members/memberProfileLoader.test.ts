@@ -28,7 +28,7 @@ test('a card shows what its person lets this viewer see, from one look to the ne
     communityRoles: [role],
     topRole: 'Owner',
   };
-  expect(await load()).toMatchObject({ ok: true, data: { ...shown, location: 'London', tags: ['Owner'] } });
+  expect(await load()).toMatchObject({ ok: true, data: { ...shown, location: 'London', tags: [] } });
 
   const listTheirs = () => listCommunityIds(smallPeople.ada.id, sampleBackend(world.ben));
   expect(await listTheirs()).toEqual({ ok: true, data: [small.community] });

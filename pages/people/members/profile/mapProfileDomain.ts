@@ -51,7 +51,7 @@ export function mapProfileDomain(base: MemberProfile, reply: unknown): MemberPro
     roles,
     topRole: roles[0],
     mainCommunityId: communityRoles[0]?.communityId,
-    tags: tags.length ? tags : roles,
+    tags,
     activities: rows(domain.activities).flatMap(readActivity),
     media: rows(domain.media).flatMap(readMedia),
     stats: readStats(record(domain.stats)),

@@ -36,17 +36,16 @@ interface ProfilePageData {
   };
 }
 
-async function readPage(shell: Shell, member: WorkspaceMember): Promise<ServiceResult<ProfilePageData>> {
+/** What of a page may be closed to the viewer at any time. The profile is missing where nothing of it is shown. */
+type Seen = Pick<ProfilePageData, 'context'> & { readonly profile?: MemberProfile };
+
+async function readSeen(shell: Shell, member: WorkspaceMember): Promise<ServiceResult<Seen>> {
   const { userId } = member;
   const viewerUserId = shell.userId;
-  const isOwn = userId === viewerUserId;
-  const [context, profile, cards, badges, progress, communities] = await Promise.all([
+  const [context, profile, communities] = await Promise.all([
     profileScreenService.readContext(userId),
     memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
-    profileCardService.readProfileActivityCards(userId, isOwn),
-    profileBadgeService.read(userId),
-    isOwn ? badgeProgressService.read() : undefined,
-    isOwn ? undefined : profileScreenService.listCommunities(userId),
+    userId === viewerUserId ? undefined : profileScreenService.listCommunities(userId),
   ]);
   if (!context.ok) return context;
   if (context.data.state === 'blocked' || context.data.state === 'unavailable') {
@@ -54,13 +53,29 @@ async function readPage(shell: Shell, member: WorkspaceMember): Promise<ServiceR
   }
   if (!profile.ok) return profile;
   const seen = applyProjection(profile.data, profile.data.privacy);
+  const shown = communities ? leaveOutHidden(shell, seen, communities.ok ? communities.data : []) : seen;
+  return { ok: true, data: { context: context.data, profile: shown } };
+}
+
+async function readPage(shell: Shell, member: WorkspaceMember): Promise<ServiceResult<ProfilePageData>> {
+  const { userId } = member;
+  const isOwn = userId === shell.userId;
+  const [seen, cards, badges, progress] = await Promise.all([
+    readSeen(shell, member),
+    profileCardService.readProfileActivityCards(userId, isOwn),
+    profileBadgeService.read(userId),
+    isOwn ? badgeProgressService.read() : undefined,
+  ]);
+  if (!seen.ok) return seen;
+  const { context, profile } = seen.data;
+  if (!profile) return { ok: true, data: { context } };
   const shown = {
-    profile: communities ? leaveOutHidden(shell, seen, communities.ok ? communities.data : []) : seen,
+    profile,
     cards: cards.ok ? cards.data : undefined,
     badges: badges.ok ? badges.data : undefined,
     progress: progress?.ok === false ? undefined : (progress?.data ?? []),
   };
-  return { ok: true, data: { context: context.data, shown } };
+  return { ok: true, data: { context, shown } };
 }
 
 /** What somebody wrote names no community that they don't show, unless the viewer is in it too. */
@@ -75,9 +90,9 @@ function leaveOutHidden(
   return { ...profile, activities: profile.activities.filter(({ communityId: id }) => !id || isKnown(id)) };
 }
 
-/** Whatever of a page may be closed to the viewer, to be compared. */
-function listSeen({ context: { state, followRequest }, shown }: ProfilePageData): string {
-  const { privacy, activities, media } = shown?.profile ?? {};
+/** To be compared. */
+function listSeen({ context: { state, followRequest }, profile }: Seen): string {
+  const { privacy, activities, media } = profile ?? {};
   return JSON.stringify([state, followRequest, privacy, activities, media?.map(({ id }) => id)]);
 }
 
@@ -124,9 +139,10 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
 
   // Nobody tells those who are no longer let in, or what was taken back where they read it.
   const look = useEffectEvent(async () => {
-    if (!page.data) return;
-    const now = await readPage(shell, person);
-    if (now.ok && listSeen(now.data) !== listSeen(page.data)) reload();
+    // Owners see all of it.
+    if (!page.data || userId === ownId) return;
+    const now = await readSeen(shell, person);
+    if (now.ok && listSeen(now.data) !== listSeen({ ...page.data, ...page.data.shown })) reload();
   });
   useEffect(() => lookRegularly(() => look(), lookPause), []);
 

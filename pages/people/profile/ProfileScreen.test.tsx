@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, onTestFinished, test } from 'vitest';
+import { attachments } from '#local/backend/modules/chat/attachments.ts';
 import { messages } from '#local/backend/modules/chat/messages.ts';
 import { community_members } from '#local/backend/modules/communities/communities.ts';
 import { profile_privacy } from '#local/backend/modules/people/privacyTable.ts';
@@ -62,6 +63,20 @@ test('what somebody wrote shows until it is taken back, and not where they hide 
   world.db(hidden_profile_communities).insert({ user_id: ada.id, community_id: small.community });
   lookAgain();
   await waitFor(() => expect(screen.queryByText('Found them')).toBeNull());
+});
+
+test('a photo that somebody looks at closes once it is taken back', async () => {
+  world.db(community_members).delete({ user_id: ben.id });
+  const place = { community_id: small.community, channel_id: small.general, author_id: ada.id };
+  const { id: message_id, created_at } = world.db(messages).insert({ ...place, body: 'Our cellar' });
+  const sent = { message_id, uploader_id: ada.id, status: 'attached', scan_status: 'clean' } as const;
+  const kind = { mime_type: 'image/png', size_bytes: 1, attachment_type: 'image' } as const;
+  world.db(attachments).insert({ ...sent, ...kind, storage_path: 'cellar', file_name: 'cellar' });
+  const { shell } = show({ userId: ada.id });
+  fireEvent.click(await screen.findByRole('button', { name: 'Photo 1 of 1' }));
+  world.db(messages).update({ id: message_id }, { deleted_at: created_at });
+  document.dispatchEvent(new Event('visibilitychange'));
+  await waitFor(() => expect(shell.overlays.getSnapshot().preview).toBeNull());
 });
 
 test('whom the reader has blocked is let in again there', async () => {

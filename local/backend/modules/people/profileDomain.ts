@@ -87,7 +87,8 @@ const photosToward = (db: Database, uploader_id: string, viewer: string) =>
       orderBy: 'created_at',
       descending: true,
       limit: mostPhotos,
-      filter: ({ message_id }) => message_id !== null && isReadable(db, message_id, viewer),
+      filter: ({ message_id: id }) =>
+        id !== null && db(messages).has({ id, deleted_at: null }) && isReadable(db, id, viewer),
     },
   );
 

@@ -22,6 +22,7 @@ import { chosenAudiences } from '../chosenAudiences.ts';
 import { type ProfileActivityCardSet, profileCardService } from '../profileCards.ts';
 import type { ProfileScreenContext } from '../profileContext.ts';
 import { type ProfileCommunityEntry, profileScreenService } from '../profileScreenService.ts';
+import { useGonePhotos } from './useGonePhotos.ts';
 
 interface ProfilePageData {
   readonly context: ProfileScreenContext;
@@ -113,6 +114,7 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
   const { userId } = person;
   const page = useLoaded(userId, () => readPage(shell, person));
   const { reload, update } = page;
+  useGonePhotos(page.data?.shown?.profile.media);
 
   useProfileChange(userId, reload);
   const choices = use(chosenAudiences);

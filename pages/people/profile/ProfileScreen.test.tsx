@@ -65,7 +65,7 @@ test('what somebody wrote shows until it is taken back, and not where they hide 
   await waitFor(() => expect(screen.queryByText('Found them')).toBeNull());
 });
 
-test('a photo that somebody looks at closes once it is taken back', async () => {
+test('a photo that somebody looks at closes once it is taken back, and a community once it is hidden', async () => {
   world.db(community_members).delete({ user_id: ben.id });
   const place = { community_id: small.community, channel_id: small.general, author_id: ada.id };
   const { id: message_id, created_at } = world.db(messages).insert({ ...place, body: 'Our cellar' });
@@ -73,10 +73,15 @@ test('a photo that somebody looks at closes once it is taken back', async () => 
   const kind = { mime_type: 'image/png', size_bytes: 1, attachment_type: 'image' } as const;
   world.db(attachments).insert({ ...sent, ...kind, storage_path: 'cellar', file_name: 'cellar' });
   const { shell } = show({ userId: ada.id });
+  await screen.findByText('Small world');
   fireEvent.click(await screen.findByRole('button', { name: 'Photo 1 of 1' }));
   world.db(messages).update({ id: message_id }, { deleted_at: created_at });
   document.dispatchEvent(new Event('visibilitychange'));
   await waitFor(() => expect(shell.overlays.getSnapshot().preview).toBeNull());
+
+  world.db(hidden_profile_communities).insert({ user_id: ada.id, community_id: small.community });
+  document.dispatchEvent(new Event('visibilitychange'));
+  await waitFor(() => expect(screen.queryByText('Small world')).toBeNull());
 });
 
 test('whom the reader has blocked is let in again there', async () => {

@@ -88,13 +88,17 @@ function leaveOutHidden(
   const isKnown = (id: string) =>
     shown.some(({ community_id, featured }) => featured && community_id === id) ||
     use(communityStore).find(id)?.currentUserMembershipUserId;
-  return { ...profile, activities: profile.activities.filter(({ communityId: id }) => !id || isKnown(id)) };
+  return {
+    ...profile,
+    communityRoles: profile.communityRoles.filter(({ communityId }) => isKnown(communityId)),
+    activities: profile.activities.filter(({ communityId: id }) => !id || isKnown(id)),
+  };
 }
 
 /** To be compared. */
 function listSeen({ context: { state, followRequest }, profile }: Seen): string {
-  const { privacy, activities, media } = profile ?? {};
-  return JSON.stringify([state, followRequest, privacy, activities, media?.map(({ id }) => id)]);
+  const { privacy, communityRoles, activities, media } = profile ?? {};
+  return JSON.stringify([state, followRequest, privacy, communityRoles, activities, media?.map(({ id }) => id)]);
 }
 
 function showTo(data: ProfilePageData, chosen: ProfileActivityCardSet['cards']): ProfilePageData {

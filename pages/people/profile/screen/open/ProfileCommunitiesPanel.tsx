@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { CommunityCover, CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -35,6 +36,7 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
   const shell = useShell();
   const isShown = isOwn || privacy.showCommunities;
   const communities = useLoaded(isShown ? userId : undefined, () => listPicturedCommunities(userId));
+  useReloadAfter(profile, communities.reload);
   const section = useRef<HTMLElement>(null);
   const isFound = isSought && communities.state === 'there';
   useEffect(() => {

@@ -1,6 +1,7 @@
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { PaletteSource } from '#shell/surfaces/paletteSources.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { PersonVerification } from '../media/PersonVerification.tsx';
 import { openProfile } from '../opening/openProfile.ts';
 import { userBlockingService } from '../relations/userBlockingService.ts';
 import { normalizeIdentityQuery, peopleSearchService } from './peopleSearchService.ts';
@@ -21,6 +22,7 @@ export const searchPeople: PaletteSource = async (query, _, shell) => {
         group,
         label: displayName,
         detail: `@${username}`,
+        verification: <PersonVerification userId={userId} />,
         person: { userId, username, displayName },
         start: <MemberAvatar member={person} size={26} imageAlt="" />,
         run: () => void openProfile(shell, userId, person),

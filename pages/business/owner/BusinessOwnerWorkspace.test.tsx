@@ -130,6 +130,15 @@ test('whoever closes a business does so also when somebody else has just changed
   expect(world.db(business_profiles).get(organization_id)).toMatchObject({ public_status: 'archived', revision: 3 });
 });
 
+test('whoever may no longer close a business doesn’t read that it is closed', async () => {
+  show();
+  fireEvent.click(await screen.findByRole('button', { name: 'Close account…' }));
+  fireEvent.change(await field(/^Enter small-kettles/), { target: { value: 'small-kettles' } });
+  world.db(organization_members).update({ organization_id, user_id: smallPeople.ada.id }, { role: 'business_admin' });
+  fireEvent.click(screen.getByRole('button', { name: 'Close business account' }));
+  await screen.findByRole('alert');
+});
+
 test('whoever has closed a business without hearing of it is told when they try again', async () => {
   show();
   fireEvent.click(await screen.findByRole('button', { name: 'Close account…' }));

@@ -89,7 +89,9 @@ function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
         if (!current.ok) return current;
         const answer = await update(current.data, 'close', { confirmation });
         isInDoubt = isUnclear(answer);
-        return isInDoubt ? answer : settleOnce<unknown>(answer, async () => isClosed(await read()) || undefined);
+        // Whoever had lost the right before has closed nothing.
+        if (isInDoubt || !current.data.canClose) return answer;
+        return settleOnce<unknown>(answer, async () => isClosed(await read()) || undefined);
       };
     },
   };

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { toPlainWords } from '#core/identifiers/fitWords.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
-import { findByIdentity } from '#people/search/fitsIdentity.ts';
 import { PeopleSearchResults } from '#people/search/PeopleSearchResults.tsx';
 import { usePersonActions } from '#people/search/usePersonActions.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
@@ -35,7 +35,9 @@ export function PrivateInvitePanel({ community, onClose }: DialogProps & { commu
    * Whoever types a friend's first name hardly means the stranger who bears it as a username, unless they write it as one.
    * They may not know that their friend is in already.
    */
-  const namesakes = isExact || typed.length < 2 ? [] : findByIdentity(typed, friends);
+  const namesakes = isExact
+    ? []
+    : friends.filter(friend => toPlainWords(friend.displayName).split(' ').includes(typed));
   const guests = (namesakes.length ? namesakes : absent).slice(0, 5);
   const management = hasCommunityPermission(getCommunityAccess(userId, community), 'manageCommunity')
     ? use(managementPanel)

@@ -43,7 +43,7 @@ export const lastRoom = kept('lastRoom', ({ use, userId }) => {
       forget();
     },
     start(): () => void {
-      let end = setTimeout(withdraw, since + longestAbsence - Date.now());
+      let end = room ? setTimeout(withdraw, since + longestAbsence - Date.now()) : undefined;
       const offer = (room: LastRoom) => {
         clearTimeout(end);
         end = setTimeout(withdraw, longestAbsence);

@@ -38,10 +38,11 @@ export function useLoaded<Data>(
   const [kept, setKept] = useState<{ key?: string; search?: string; is: LoadedState<Data> }>({ is: waiting });
   const [turn, setTurn] = useState(0);
   const isReading = useRef(false);
-  /** It began before another one had ended. Only one does: whoever hears of change after change would never see any. */
-  const isOvertaking = useRef(false);
-  /** Something has changed since it began. */
-  const isBehind = useRef(false);
+  /**
+   * So often it was to begin anew since the last answer. It does so once, and the next time when there is an answer: whoever
+   * hears of change after change would never see any.
+   */
+  const restarts = useRef(0);
   const is = kept.key === key ? kept.is : waiting;
 
   const [wanted, setWanted] = useState(search);
@@ -59,9 +60,9 @@ export function useLoaded<Data>(
     isReading.current = true;
     void answerAlways(() => loadLatest(reading.signal)).then(answer => {
       if (reading.signal.aborted) return;
-      isReading.current = isOvertaking.current = false;
-      if (isBehind.current) setTurn(last => last + 1);
-      isBehind.current = false;
+      isReading.current = false;
+      if (restarts.current > 1) setTurn(last => last + 1);
+      restarts.current = 0;
       setKept(last => {
         const isSame = last.key === key && last.search === wanted;
         return { key, search: wanted, is: settle(isSame ? last.is : waiting, answer) };
@@ -72,14 +73,13 @@ export function useLoaded<Data>(
 
   const reload = useCallback(() => {
     setKept(last => (last.is.state === 'failed' ? { is: waiting } : last));
-    isBehind.current = isReading.current && isOvertaking.current;
-    isOvertaking.current = isReading.current;
-    if (!isBehind.current) setTurn(last => last + 1);
+    if (isReading.current) restarts.current += 1;
+    if (restarts.current < 2) setTurn(last => last + 1);
   }, []);
   const update = useCallback((change: (data: Data) => Data) => {
     setKept(last => (last.is.state === 'there' ? { ...last, is: { ...last.is, data: change(last.is.data) } } : last));
     // The next answer may not know of it either, before it is stored: then another reading overtakes that one.
-    isOvertaking.current = false;
+    restarts.current = 0;
     // The answer that is on its way may not know of the change.
     if (isReading.current) setTurn(last => last + 1);
   }, []);

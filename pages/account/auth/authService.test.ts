@@ -267,6 +267,10 @@ test('a username stays free to whoever holds it by a registration that nobody ha
   backend.trouble.loseReply('registration-gateway', 1);
   expect(codeOf(await window.signUpWithEmailPassword({ ...registration, ...lost }))).toBe('AUTH_NETWORK_ERROR');
   expect(dataOf(await checkHandleAvailability('lost', window.client))).toBe('AVAILABLE');
+  const mend = backend.trouble.refuse('registration-gateway', 429, { code: 'RATE_LIMITED' });
+  expect(codeOf(await window.signUpWithEmailPassword({ ...registration, ...lost }))).toBe('AUTH_RATE_LIMITED');
+  mend();
+  expect(dataOf(await checkHandleAvailability('lost', window.client))).toBe('AVAILABLE');
 });
 
 const turkish = { ...registration.identity, country: 'TR', birthDate: `${new Date().getUTCFullYear() - 14}-01-01` };

@@ -369,6 +369,28 @@ test('nobody holds the place for a shared screen who shows none: after a crash, 
   await meeting.leave();
 });
 
+test('whoever asks for the place for a shared screen no longer gives back an earlier one', async () => {
+  const { meeting, request } = await arrive();
+  const returns = new Set<() => void>();
+  vi.stubGlobal('addEventListener', (_: string, hear: () => void) => void returns.add(hear));
+  vi.stubGlobal('removeEventListener', (_: string, hear: () => void) => void returns.delete(hear));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const mend = world.trouble.drop('release_meeting_screen_share');
+  await meeting.join(request);
+  await vi.waitFor(() => expect(returns.size).toBe(1));
+  mend();
+  const ask = vi.spyOn(world.ada, 'rpc');
+  const answer = world.trouble.hold('claim_meeting_screen_share');
+  const sharing = meeting.shareScreen(async () => ({ ok: true, data: undefined }));
+  for (const hear of returns) hear();
+  await isMeetingOver({ getClient: () => world.ada }, request);
+  expect(ask).not.toHaveBeenCalledWith('release_meeting_screen_share', expect.anything());
+  ask.mockRestore();
+  answer();
+  await sharing;
+  await meeting.leave();
+});
+
 test('whoever leaves a meeting gives back the place of a screen of which their window knows nothing', async () => {
   const { meeting, request } = await arrive();
   const countReleases = () => world.countRequests('release_meeting_screen_share');

@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { untilHeard } from '#core/network/untilHeard.ts';
+import { createTickets } from '#core/state/tickets.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { MeetingSessionContext } from '../../model/joinRequest.ts';
@@ -34,6 +35,8 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
   let held: MeetingSessionContext | undefined;
   let renewal: ReturnType<typeof setInterval> | undefined;
   let isShown = false;
+  /** What was last asked of the place. */
+  const wishes = createTickets();
 
   const targetOf = ({ roomId, sessionId }: MeetingSessionContext) => ({
     target_room_id: roomId,
@@ -57,9 +60,10 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
   /** Nobody else can show a screen before this is heard, and many stop theirs because their line is bad. */
   function free(meeting: MeetingSessionContext) {
     const isCurrent = state.ticket();
+    const isLast = wishes.take('place');
     const say = () =>
       ask(getClient, client => client.rpc('release_meeting_screen_share', targetOf(meeting)), claimFailed);
-    void untilHeard({ hasEnded: false }, say, () => isCurrent() && !held);
+    void untilHeard({ hasEnded: false }, say, () => isCurrent() && isLast());
   }
 
   function release() {
@@ -82,6 +86,7 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
       const { context } = state.getSnapshot();
       if (!context) return claimFailed;
       const isCurrent = state.ticket();
+      wishes.take('place');
       const claimed = await claim(context);
       if (!claimed.ok) {
         // Only the answer may have got lost.

@@ -100,7 +100,7 @@ test('nobody is rung while the service’s operators have switched talking off',
 
 function openWindow() {
   vi.stubGlobal('window', new EventTarget());
-  vi.stubGlobal('document', { visibilityState: 'visible' });
+  vi.stubGlobal('document', { visibilityState: 'visible', documentElement: { dataset: {} } });
   onTestFinished(() => void vi.unstubAllGlobals());
 }
 

@@ -1,7 +1,6 @@
-import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
@@ -40,7 +39,7 @@ export function OwnModerationCases() {
   const isTimedOut =
     cases.state === 'there' &&
     cases.data.some(({ decided, appealStatus }) => decided?.action === 'timeout' && appealStatus === 'none');
-  useEffect(() => (isTimedOut ? lookRegularly(reload, pause) : undefined), [isTimedOut, reload]);
+  useLookRegularly(reload, isTimedOut ? pause : undefined);
   const nameCase = (date: string, decided: ModerationCase['decided']) =>
     decided ? t(`cases.action.${decided.action}`, { place: decided.place }) : dateTimeService.formatEventDay(date);
   if (cases.state !== 'there') return <WhenFailed loaded={cases} />;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { useUntold } from '#core/loading/untoldFailures.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { runAt } from '#core/state/runAt.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from './businessCalls.ts';
@@ -52,7 +52,7 @@ export function useFresh<Read extends Fresh<unknown> | null>(
 
   const stale = loaded.state === 'there' ? loaded.error : undefined;
   const isStale = stale !== undefined;
-  useEffect(() => (isStale ? lookRegularly(reload, pause) : undefined), [isStale, reload]);
+  useLookRegularly(reload, isStale ? pause : undefined);
   const error = isKept || over !== until ? undefined : stale;
   useUntold(error, reload);
   return error ? { state: 'failed', error, reload, update: loaded.update } : loaded;

@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { isSame } from '#core/values/isSame.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -43,11 +43,11 @@ export function useProduct(target: BusinessLinkTarget): ReadProduct {
   const loaded = useLoaded(`${address} ${target.countryCode}`, read);
   const { reload } = loaded;
   // What can't be read just then is looked at the next time, and no notice moves the page under anybody's hands.
-  const look = useEffectEvent(async () => {
+  async function look() {
     const now = await read();
     if (now.ok && !isSame(now.data, loaded.data)) reload();
-  });
-  useEffect(() => lookRegularly(() => look(), pause), []);
+  }
+  useLookRegularly(look, pause);
   // Whoever follows the news of a lower price may have the product open already.
   useReloadAfter(useNewestNotice(isAboutProduct), reload);
   const known = loaded.state === 'there' && loaded.data !== 'missing' ? loaded.data : undefined;

@@ -1,7 +1,6 @@
-import { useEffect, useEffectEvent } from 'react';
 import { useFailure } from '#core/loading/useFailure.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
@@ -43,11 +42,11 @@ export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'business
   const business = known?.business;
 
   // One empty answer may have been a mistake.
-  const lookForBoth = useEffectEvent(() => {
+  function lookForBoth() {
     loaded.reload();
     showcase.reload();
-  });
-  useEffect(() => (isGone ? lookRegularly(() => lookForBoth(), pause) : undefined), [isGone]);
+  }
+  useLookRegularly(lookForBoth, isGone ? pause : undefined);
 
   function showCategory(categoryId: string | null) {
     const { categoryId: _, ...whole } = target;

@@ -1,6 +1,6 @@
-import { use, useEffect } from 'react';
+import { use } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { writeNumber } from '#i18n/languages/writeNumber.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -21,7 +21,7 @@ export function SupportLeagueStudioCard() {
   const { t, locale } = useTranslation('publisher');
   const { userId } = useShell();
   const standing = useLoaded(userId, () => supportLeagueService.readRank(userId));
-  useEffect(() => lookRegularly(standing.reload, pause), [standing.reload]);
+  useLookRegularly(standing.reload, pause);
   return (
     <section className="creator-league-card" aria-label={t('league.yourRank')}>
       <h3 aria-level={3 - use(HeadingLift)}>{t('league.yourRank')}</h3>

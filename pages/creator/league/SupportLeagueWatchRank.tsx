@@ -1,7 +1,6 @@
-import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useUnmissed } from '#core/loading/useUnmissed.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { openSupportLeague } from './openSupportLeague.ts';
@@ -13,7 +12,7 @@ const pause = 60_000;
 export function SupportLeagueWatchRank({ userId }: { userId: string }) {
   const { t, locale } = useTranslation('publisher');
   const standing = useLoaded(userId, () => supportLeagueService.readRank(userId));
-  useEffect(() => lookRegularly(standing.reload, pause), [standing.reload]);
+  useLookRegularly(standing.reload, pause);
   // It stands beside a stream that goes on, and is read again by itself.
   useUnmissed(standing);
   const rank = standing.state === 'there' ? standing.data.rank : null;

@@ -1,7 +1,6 @@
-import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -31,7 +30,7 @@ export function PublisherApplicationWorkspace() {
   const { t: tLive } = liveNowText.useTexts();
   const { navigation } = useShell();
   const program = useLoaded('program', () => readOwnProgram());
-  useEffect(() => lookRegularly(program.reload, pause), [program.reload]);
+  useLookRegularly(program.reload, pause);
   useReloadAfter(useApplicationNews('creator'), program.reload);
   const openStudio = (
     <Button kind="primary" onClick={() => void navigation.open('creatorStudio')}>

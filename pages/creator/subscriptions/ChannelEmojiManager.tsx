@@ -1,6 +1,5 @@
-import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -26,7 +25,7 @@ export function ChannelEmojiManager() {
   const { use, userId } = useShell();
   const own = useLoaded(userId, () => emojiDesk.list(use(emojiAddresses)));
   const isOneWaiting = own.state === 'there' && own.data.some(({ state }) => state === 'pending');
-  useEffect(() => (isOneWaiting ? lookRegularly(own.reload, pause) : undefined), [isOneWaiting, own.reload]);
+  useLookRegularly(own.reload, isOneWaiting ? pause : undefined);
   const mayUpload = own.state !== 'failed' || own.error.code !== 'PUBLISHER_REQUIRED';
   return (
     <>

@@ -1,6 +1,5 @@
-import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -29,7 +28,7 @@ export function LiveRecordingPanel({ liveId }: { liveId: string }) {
   const { begin: record } = use(ownRecording);
   const isSentHere = useStoreValue(use(ownStream)) === liveId;
   const { reload } = capture;
-  useEffect(() => lookRegularly(reload, pause), [reload]);
+  useLookRegularly(reload, pause);
   if (capture.state !== 'there') return null;
   const status = capture.data;
   // Only the window that sends the stream can tell everybody in its room before they are recorded.

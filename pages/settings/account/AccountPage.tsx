@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { PhoneVerificationRecommendation } from '#account/phone/PhoneVerificationRecommendation.tsx';
 import { currentAccount } from '#account/session/currentAccount.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { PublicHandleSettingsCard } from '#people/handles/PublicHandleSettingsCard.tsx';
@@ -37,7 +37,7 @@ function useAccountAsItIs() {
   useEffect(() => {
     if (isFocused) void currentAccount.refresh();
   }, [isFocused]);
-  useEffect(() => lookRegularly(currentAccount.refresh, pause), []);
+  useLookRegularly(currentAccount.refresh, pause);
 }
 
 /** Who the person is here, how they sign in, and where they are signed in. */

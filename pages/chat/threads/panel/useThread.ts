@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
 import type { AttentionState } from '#shell/attention/attention.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -59,8 +59,7 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
   });
   const { reload, update } = thread;
   useReloadAfter(most, reload);
-  const lookAtParent = useEffectEvent(() => findMessage(shell, { ...place, id: parentMessageId }) ?? reload());
-  useEffect(() => lookRegularly(() => lookAtParent(), longestOutdated), []);
+  useLookRegularly(() => findMessage(shell, { ...place, id: parentMessageId }) ?? reload(), longestOutdated);
 
   async function markRead(): Promise<void> {
     isMissed.current = !isBeforeEyes(shell.attention.getSnapshot());

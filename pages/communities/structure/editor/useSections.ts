@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
@@ -40,7 +40,7 @@ export function useSections(communityId: string, kind: SectionedKind) {
       }),
     [run, communityId, kind],
   );
-  useEffect(() => lookRegularly(look, pause), [look]);
+  useLookRegularly(look, pause);
 
   const change = useCallback(
     <Data>(

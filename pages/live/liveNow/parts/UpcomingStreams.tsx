@@ -1,8 +1,7 @@
-import { useEffect } from 'react';
 import { EventLeaf } from '#communities/events/EventLeaf.tsx';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import type { UpcomingPublisherSchedule } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -24,7 +23,7 @@ export function UpcomingStreams() {
   const { t } = liveNowText.useTexts();
   const schedules = useLoaded('upcoming', () => publisherLiveNowService.listUpcomingSchedules());
   const { reload } = schedules;
-  useEffect(() => lookRegularly(reload, pause), [reload]);
+  useLookRegularly(reload, pause);
   const reminders = useReminders();
   const hasReminders = useOffered('enablePublisherReminders');
   if (schedules.state === 'waiting') return <Skeleton rows={3} />;

@@ -1,6 +1,5 @@
-import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -36,7 +35,7 @@ export function CreatorDesk() {
   const { t: tProgram } = useTranslation('publisher');
   const [{ state, opened }, change] = useDeskState<Looking>({ state: 'waiting', opened: undefined });
   const list = useLoaded(state, () => listCreatorReviews(state));
-  useEffect(() => lookRegularly(list.reload, pause), [list.reload]);
+  useLookRegularly(list.reload, pause);
   useAccessCheck(list);
   useWantedRecord(
     list.data,

@@ -1,11 +1,11 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { followRows } from '#core/realtime/followRows.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -144,13 +144,13 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
   useReloadAfter(`${isBlocked} ${isFollowed} ${friendship} ${notice}`, reload);
 
   // Nobody tells those who are no longer let in, or what was taken back where they read it.
-  const look = useEffectEvent(async () => {
+  async function look() {
     // Owners see all of it.
     if (!page.data || userId === ownId) return;
     const now = await readSeen(shell, person);
     if (now.ok && listSeen(now.data) !== listSeen({ ...page.data, ...page.data.shown })) reload();
-  });
-  useEffect(() => lookRegularly(() => look(), lookPause), []);
+  }
+  useLookRegularly(look, lookPause);
 
   const isWaiting = page.state === 'there' && ['pending', 'approved'].includes(page.data.context.followRequest ?? '');
   useEffect(() => {

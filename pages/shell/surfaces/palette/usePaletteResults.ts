@@ -2,7 +2,7 @@ import { createElement, useEffect, useMemo, useRef } from 'react';
 import { fitWords, plainNamesOf, toPlainWords } from '#core/identifiers/fitWords.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
-import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useLookRegularly } from '#core/loading/useLookRegularly.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -120,6 +120,6 @@ export function useAskedResults(text: string) {
   const asked: Loaded<Found> = useLoaded(isAsking ? query : undefined, search);
   const answer = asked.data;
   const { reload } = asked;
-  useEffect(() => lookRegularly(reload, longestOutdated), [reload]);
+  useLookRegularly(reload, longestOutdated);
   return { loading: isAsking && !answer, results: answer?.results ?? nothing, failure: answer?.failure, reload };
 }

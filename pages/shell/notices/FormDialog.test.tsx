@@ -72,19 +72,21 @@ test('a press beside it closes it only while nothing is written there but a sear
 
 test('a long text goes with the second Escape, all else with the first', () => {
   const onClose = vi.fn();
+  const long = 'They wrote this. '.repeat(9);
   render(
     <FormDialog title="Report" verb="Send" onSubmit={vi.fn()} onClose={onClose}>
-      <textarea />
+      <textarea aria-label="Reason" />
+      <textarea aria-label="Stored already" defaultValue={long} />
     </FormDialog>,
   );
-  const field = screen.getByRole('textbox');
+  const field = screen.getByRole('textbox', { name: 'Reason' });
   const closesAtOnce = (text: string) => {
     fireEvent.input(field, { target: { value: text } });
     onClose.mockClear();
     fireEvent.keyDown(field, { key: 'Escape' });
     return onClose.mock.calls.length === 1;
   };
-  expect([closesAtOnce('Spam'), closesAtOnce('They wrote this. '.repeat(9))]).toEqual([true, false]);
+  expect([closesAtOnce('Spam'), closesAtOnce(long)]).toEqual([true, false]);
   fireEvent.keyDown(field, { key: 'Escape' });
   expect(onClose).toHaveBeenCalledOnce();
 });

@@ -43,9 +43,11 @@ export function DialogFrame(props: DialogFrameProps) {
   const around = use(FailurePlaceContext);
   const [inside] = useState<FailurePlace>({ isFramed: true });
   const isMeant = useMeantEscape();
+  /** What somebody has only found there stays where it is stored. */
+  const [written] = useState(() => new WeakSet<EventTarget>());
   function onEscape() {
-    const texts = Array.from(popup.current?.querySelectorAll('textarea') ?? [], ({ value }) => value);
-    if (!ignoresPressBeside || keepsText || isMeant(...texts)) onClose();
+    const texts = Array.from(popup.current?.querySelectorAll('textarea') ?? []).filter(text => written.has(text));
+    if (!ignoresPressBeside || keepsText || isMeant(...texts.map(({ value }) => value))) onClose();
   }
   const findOpener = useOpener(open, popup);
   const layer = useLayer(open, (_, isPressBeside) => dismissable && (isPressBeside ? onPressBeside : onEscape)());
@@ -61,6 +63,7 @@ export function DialogFrame(props: DialogFrameProps) {
           ref={popup}
           className={className}
           onKeyDown={onKeyDown}
+          onInput={({ target }) => written.add(target)}
           initialFocus={initialFocusIn(popup)}
           finalFocus={returnsFocus && findOpener}
           {...(label && { 'aria-label': label, 'aria-labelledby': undefined })}

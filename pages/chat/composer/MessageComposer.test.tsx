@@ -256,7 +256,17 @@ async function choosePublic() {
   const everyone = await screen.findByRole('option', { name: 'Everyone' });
   fireEvent.pointerDown(everyone);
   fireEvent.click(everyone);
+  return everyone;
 }
+
+test('whoever has chosen who sees their message writes it with the next letters', async () => {
+  open({ canPublishToFeed: true });
+  const everyone = await choosePublic();
+  act(() => audience().focus());
+  fireEvent.focusIn(audience(), { relatedTarget: everyone });
+  fireEvent.keyDown(audience(), { key: 'H' });
+  expect(document.activeElement).toBe(field());
+});
 
 test('an answer names whom it answers, and a public audience goes with one message only', async () => {
   const onCancelReply = vi.fn();

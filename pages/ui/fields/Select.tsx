@@ -59,15 +59,18 @@ export function Select<Value extends string>({
         {...rest}
         className={`ui-input ui-select ${className}`}
         data-size={size}
-        onFocus={({ relatedTarget }) => {
-          begun.current = relatedTarget?.closest('[role="listbox"]') ? 'nothing' : undefined;
+        onFocus={({ currentTarget, relatedTarget }) => {
+          const hasChosen = Boolean(relatedTarget?.closest('[role="listbox"]'));
+          begun.current = hasChosen ? 'nothing' : undefined;
+          // A text that takes stray letters takes these as well.
+          currentTarget.toggleAttribute('data-leaves-letters', hasChosen);
         }}
         onKeyDown={event => {
           const isCommand = event.key.length > 1 || event.ctrlKey || event.altKey || event.metaKey;
           // A blank alone opens it again.
           if (isCommand || !begun.current || (event.key === ' ' && begun.current === 'nothing')) return;
           begun.current = 'text';
-          event.preventDefault();
+          if (event.key === ' ') event.preventDefault();
           event.preventBaseUIHandler();
         }}
       >

@@ -10,7 +10,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { useMeantEscape } from '#ui/layers/useMeantEscape.ts';
+import { findWritten, useMeantEscape } from '#ui/layers/useMeantEscape.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { isOutdated } from '../product/isOutdated.ts';
 import { unsavedWork } from '../unsaved/unsavedWork.ts';
@@ -125,7 +125,7 @@ export function EntryComposer({
         const isOther = event.key !== 'Escape' || event.repeat || event.nativeEvent.isComposing;
         if (isOther || !onCancel || isBusy || sent) return;
         event.stopPropagation();
-        if (text === before || isMeant(text)) cancel();
+        if (isMeant(findWritten(before, text))) cancel();
       }}
     >
       <TextArea

@@ -54,3 +54,17 @@ test.each([
   renderInShell(<InlineEdit message={message} text={body} onSave={vi.fn()} onCancel={vi.fn()} />, [], 'ada');
   expect(screen.getByRole('textbox')).toHaveProperty('value', begins);
 });
+
+test('a few words in a long message go with a single Escape', () => {
+  const body = 'The third kettle still leaks. '.repeat(5);
+  const onCancel = vi.fn();
+  renderInShell(
+    <InlineEdit message={sampleMessage(1, { body })} text={body} onSave={onSave} onCancel={onCancel} />,
+    [],
+    'ada',
+  );
+  const field = screen.getByRole('textbox');
+  fireEvent.change(field, { target: { value: `Well. ${body}` } });
+  fireEvent.keyDown(field, { key: 'Escape' });
+  expect(onCancel).toHaveBeenCalledOnce();
+});

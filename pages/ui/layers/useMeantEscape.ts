@@ -15,3 +15,13 @@ export function useMeantEscape(): (...texts: readonly string[]) => boolean {
     return last === spared.current || texts.every(({ length }) => length <= longText);
   };
 }
+
+/** What somebody has written into a text: the rest still stands where it was. */
+export function findWritten(before: string, now: string): string {
+  const most = Math.min(before.length, now.length);
+  let start = 0;
+  while (start < most && before[start] === now[start]) start++;
+  let end = 0;
+  while (end < most - start && before.at(-1 - end) === now.at(-1 - end)) end++;
+  return now.slice(start, now.length - end);
+}

@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import { useMeantEscape } from '#ui/layers/useMeantEscape.ts';
+import { findWritten, useMeantEscape } from '#ui/layers/useMeantEscape.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { longestComment } from '../podcastService.ts';
 
@@ -30,7 +30,7 @@ export function CommentEdit({ text, onSave, onCancel }: CommentEditProps) {
         onKeyDown={event => {
           if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
           event.preventDefault();
-          if (!event.repeat && (draft === text || isMeant(draft))) onCancel();
+          if (!event.repeat && isMeant(findWritten(text, draft))) onCancel();
         }}
       />
       <footer>

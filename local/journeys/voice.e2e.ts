@@ -108,10 +108,12 @@ test('another window takes the room over, and after signing out no microphone is
       return stream;
     };
   });
+  /** Signing out begins a new page, which has opened none. */
   const countOpen = () =>
-    ada.page.evaluate(
-      () => Reflect.get(window, 'opened').filter((track: MediaStreamTrack) => track.readyState === 'live').length,
-    );
+    ada.page.evaluate(() => {
+      const opened: MediaStreamTrack[] = Reflect.get(window, 'opened') ?? [];
+      return opened.filter(track => track.readyState === 'live').length;
+    });
   await join(ada);
   expect(await countOpen()).toBe(1);
 

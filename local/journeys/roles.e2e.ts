@@ -54,8 +54,10 @@ test('what a member may do in a channel follows what others decide meanwhile, an
   await change('Send messages');
   await page.getByPlaceholder('You can read here, but not write.').waitFor();
   await change('React', 'Attach pictures', 'Send messages');
+  // The message moves when its field comes back.
+  await attach.waitFor();
   await messageOf(ben, words).hover();
-  await Promise.all([react.waitFor(), attach.waitFor()]);
+  await react.waitFor();
   expect(await field(ben).inputValue()).toBe('Who wants some');
 
   await ada.page.getByRole('dialog').getByRole('button', { name: 'Settings', exact: true }).click();

@@ -1,4 +1,5 @@
 import type { ProfilePrivacyProjection } from '../privacy/profilePrivacy.ts';
+import type { ProfileCommunityEntry } from '../profile/profileScreenService.ts';
 
 export const activityKinds = ['mention', 'reply', 'reaction', 'media_share', 'voice_join', 'message_post'] as const;
 
@@ -53,6 +54,8 @@ export interface MemberProfile {
   readonly topRole?: string | undefined;
   readonly mainCommunityId?: string | undefined;
   readonly communityRoles: readonly { readonly communityId: string; readonly roleName: string }[];
+  /** Those that the owner shows, where they were read with the rest. */
+  readonly communities?: readonly ProfileCommunityEntry[] | undefined;
   readonly activities: readonly ProfileActivity[];
   readonly media: readonly ProfilePhoto[];
   readonly stats: ProfileStats;

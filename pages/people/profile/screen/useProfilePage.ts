@@ -54,7 +54,7 @@ async function readSeen(shell: Shell, member: WorkspaceMember): Promise<ServiceR
   }
   if (!profile.ok) return profile;
   const seen = applyProjection(profile.data, profile.data.privacy);
-  const shown = communities ? leaveOutHidden(shell, seen, communities.ok ? communities.data : []) : seen;
+  const shown = communities ? leaveOutHidden(shell, seen, communities.ok ? communities.data : undefined) : seen;
   return { ok: true, data: { context: context.data, profile: shown } };
 }
 
@@ -83,13 +83,14 @@ async function readPage(shell: Shell, member: WorkspaceMember): Promise<ServiceR
 function leaveOutHidden(
   { use }: Shell,
   profile: MemberProfile,
-  shown: readonly ProfileCommunityEntry[],
+  communities: readonly ProfileCommunityEntry[] | undefined,
 ): MemberProfile {
   const isKnown = (id: string) =>
-    shown.some(({ community_id, featured }) => featured && community_id === id) ||
+    communities?.some(({ community_id, featured }) => featured && community_id === id) ||
     use(communityStore).find(id)?.currentUserMembershipUserId;
   return {
     ...profile,
+    communities,
     communityRoles: profile.communityRoles.filter(({ communityId }) => isKnown(communityId)),
     activities: profile.activities.filter(({ communityId: id }) => !id || isKnown(id)),
   };

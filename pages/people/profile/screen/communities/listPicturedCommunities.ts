@@ -23,8 +23,11 @@ interface PicturedCommunity extends ProfileCommunityEntry {
 const readFailed = failure('PROFILE_READ_FAILED', 'The communities of a profile could not be read.');
 
 /** Those that the viewer is in as well come first. */
-export async function listPicturedCommunities(userId: string): Promise<ServiceResult<readonly PicturedCommunity[]>> {
-  const shown = await profileScreenService.listCommunities(userId);
+export async function listPicturedCommunities(
+  userId: string,
+  known?: readonly ProfileCommunityEntry[],
+): Promise<ServiceResult<readonly PicturedCommunity[]>> {
+  const shown = known ? { ok: true as const, data: known } : await profileScreenService.listCommunities(userId);
   if (!shown.ok || !shown.data.length) return shown as ServiceResult<never[]>;
   const faces = await ask(
     serviceBackend.getClient,

@@ -35,7 +35,9 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
   const { t: tMessaging } = useTranslation('messaging');
   const shell = useShell();
   const isShown = isOwn || privacy.showCommunities;
-  const communities = useLoaded(isShown ? userId : undefined, () => listPicturedCommunities(userId));
+  const communities = useLoaded(isShown ? userId : undefined, () =>
+    listPicturedCommunities(userId, profile.communities),
+  );
   useReloadAfter(profile, communities.reload);
   const section = useRef<HTMLElement>(null);
   const isFound = isSought && communities.state === 'there';

@@ -40,6 +40,8 @@ const longestOutdated = 60_000;
 
 /** Who is asked to wait, as when a computer wakes up, is refused nothing. */
 const isOffline = (answer: ServiceFailure) => isUnclear(answer, true);
+/** Any other refusal may be a fault of the backend, which takes nothing away from whoever hears it already. */
+const isTakenBack = ({ error }: ServiceFailure) => ['NOT_FOUND', 'PERMISSION_DENIED'].includes(error.code);
 
 /** Loads something and plays it, for as long as it takes. What was heard and breaks off is looked for again. */
 export function listenTo(item: AudioPlayerItem, sources: SoundSources, news: ListeningNews): Listening {
@@ -78,7 +80,7 @@ export function listenTo(item: AudioPlayerItem, sources: SoundSources, news: Lis
     const unfollow = sources.followSpeaker(current);
     const looking = setInterval(async () => {
       const still = current.paused ? address : await sources.findAddress(item);
-      if (!still.ok && !isOffline(still) && !sound.signal.aborted) news.failed('unavailable');
+      if (!still.ok && isTakenBack(still) && !sound.signal.aborted) news.failed('unavailable');
     }, longestOutdated);
     element = current;
     closeSound = () => {

@@ -31,6 +31,10 @@ test('M mutes whatever letters the keyboard writes, but not while somebody write
   expect(onMute).toHaveBeenCalledTimes(2);
   for (const role of ['textbox', 'combobox']) fireEvent.keyDown(screen.getByRole(role), { key: 'ь', code: 'KeyM' });
   expect(onMute).toHaveBeenCalledTimes(2);
+  const chosen = screen.getByRole('combobox');
+  chosen.toggleAttribute('data-leaves-letters', true);
+  fireEvent.keyDown(chosen, { key: 'm', code: 'KeyM' });
+  expect(onMute).toHaveBeenCalledTimes(3);
 });
 
 test('what somebody writes in the chat lets nobody hear them, though what they have pressed there is gone', () => {

@@ -84,7 +84,8 @@ export function useMeetingShortcuts(): string {
       if (repeat || isComposing || defaultPrevented || isAnyLayerOpen()) return;
       const key = toLatin(event).toLowerCase();
       const hasModifier = ctrlKey || metaKey || altKey;
-      const isChoosing = target instanceof Element && target.matches('[role="combobox"]');
+      // Whoever has just chosen there means the meeting again: the list leaves them their letters.
+      const isChoosing = target instanceof Element && target.matches('[role="combobox"]:not([data-leaves-letters])');
       const isLeave = (ctrlKey || metaKey) && shiftKey && !altKey && key === 'l';
       if (!isLeave && (hasModifier || isChoosing || shortcutService.isEditableTarget(target) || isInTalk(target)))
         return;

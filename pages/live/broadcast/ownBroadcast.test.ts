@@ -118,6 +118,25 @@ test('what somebody has begun to record later on is still recorded after the str
   for (const spy of [read, capture]) spy.mockRestore();
 });
 
+test('it is also recorded after it was lost twice before anybody answered', async () => {
+  const { say, lose } = follow('own', 'next', 'last');
+  vi.stubGlobal('addEventListener', vi.fn());
+  vi.stubGlobal('removeEventListener', vi.fn());
+  const read = vi.spyOn(clipsService, 'recording').mockResolvedValue(failure('NETWORK'));
+  const capture = vi
+    .spyOn(clipsService, 'requestCapture')
+    .mockResolvedValue({ ok: true, data: { status: 'RECORDING' } });
+  await say(sharing);
+  for (const _ of ['own', 'next']) {
+    lose();
+    await say(sharing);
+  }
+  read.mockImplementation(async id => ({ ok: true, data: id === 'own' ? ({ id } as ClipRecording) : null }));
+  await say(sharing, 10_000);
+  expect(capture).toHaveBeenCalledExactlyOnceWith('last');
+  for (const spy of [read, capture]) spy.mockRestore();
+});
+
 test.each(['terminated', 'ended'] as const)(
   'once a stream is %s from elsewhere, nobody sees the screen any more',
   async loss => {

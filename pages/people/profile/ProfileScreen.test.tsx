@@ -1,5 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, onTestFinished, test } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { attachments } from '#local/backend/modules/chat/attachments.ts';
 import { messages } from '#local/backend/modules/chat/messages.ts';
 import { community_members } from '#local/backend/modules/communities/communities.ts';
@@ -66,7 +68,6 @@ test('what somebody wrote shows until it is taken back, and not where they hide 
 });
 
 test('a photo that somebody looks at closes once it is taken back, and a community once it is hidden', async () => {
-  world.db(community_members).delete({ user_id: ben.id });
   const place = { community_id: small.community, channel_id: small.general, author_id: ada.id };
   const { id: message_id, created_at } = world.db(messages).insert({ ...place, body: 'Our cellar' });
   const sent = { message_id, uploader_id: ada.id, status: 'attached', scan_status: 'clean' } as const;
@@ -79,6 +80,9 @@ test('a photo that somebody looks at closes once it is taken back, and a communi
   document.dispatchEvent(new Event('visibilitychange'));
   await waitFor(() => expect(shell.overlays.getSnapshot().preview).toBeNull());
 
+  // Also for those who are in it too.
+  const own = sampleCommunity({ id: small.community, currentUserMembershipUserId: ben.id });
+  act(() => shell.use(communityStore).addCommunity(own));
   world.db(hidden_profile_communities).insert({ user_id: ada.id, community_id: small.community });
   document.dispatchEvent(new Event('visibilitychange'));
   await waitFor(() => expect(screen.queryByText('Small world')).toBeNull());

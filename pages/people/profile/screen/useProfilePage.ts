@@ -91,15 +91,14 @@ function leaveOutHidden(
   return {
     ...profile,
     communities,
-    communityRoles: profile.communityRoles.filter(({ communityId }) => isKnown(communityId)),
     activities: profile.activities.filter(({ communityId: id }) => !id || isKnown(id)),
   };
 }
 
 /** To be compared. */
 function listSeen({ context: { state, followRequest }, profile }: Seen): string {
-  const { privacy, communityRoles, activities, media } = profile ?? {};
-  return JSON.stringify([state, followRequest, privacy, communityRoles, activities, media?.map(({ id }) => id)]);
+  const { privacy, communities, activities, media } = profile ?? {};
+  return JSON.stringify([state, followRequest, privacy, communities, activities, media?.map(({ id }) => id)]);
 }
 
 function showTo(data: ProfilePageData, chosen: ProfileActivityCardSet['cards']): ProfilePageData {

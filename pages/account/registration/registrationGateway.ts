@@ -115,9 +115,9 @@ export async function prepareRegistrationTicket(
     { action: 'prepare', email, ...identity, terms, privacy, deviceId: getRegistrationDeviceId() },
     ({ ticket }) => (typeof ticket === 'string' && /^[\da-f]{64}$/.test(ticket) ? ticket : undefined),
   );
-  // Of a ticket whose answer gets lost nobody hears, and it holds the name as well. So does the last one of who has to wait.
-  const isRefused = !answer.ok && answer.error.code.startsWith('REGISTRATION_');
-  if (isRefused) localPageStorage.remove(heldHandleKey);
-  else localPageStorage.write(heldHandleKey, identity.username);
+  // Of a ticket whose answer gets lost nobody hears, and it holds the name as well. Whoever has to wait keeps the last one.
+  const refusal = answer.ok ? '' : answer.error.code;
+  if (refusal.startsWith('REGISTRATION_')) localPageStorage.remove(heldHandleKey);
+  else if (refusal !== 'RATE_LIMITED') localPageStorage.write(heldHandleKey, identity.username);
   return answer;
 }

@@ -16,7 +16,7 @@ export const renewPatiently =
       .clone()
       .json()
       .catch(() => null);
-    const isOwnWord =
-      isRecord(said) && ['access_token', 'code', 'error_code', 'error'].some(name => typeof said[name] === 'string');
+    const ownWords = reply.ok ? ['access_token'] : ['code', 'error_code', 'error'];
+    const isOwnWord = isRecord(said) && ownWords.some(name => typeof said[name] === 'string');
     return [409, 429].includes(reply.status) || !isOwnWord ? new Response(reply.body, { status: 503 }) : reply;
   };

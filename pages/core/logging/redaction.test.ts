@@ -57,6 +57,7 @@ test.each([
   ['{"password":"hunter2","id":7}', '{"password":"[redacted]","id":7}'],
   ['Cookie: a=1; b=2', 'Cookie: [redacted]'],
   ['sent to ada@example.org', 'sent to [redacted]'],
+  ['at file:///C:/Users/Ada%20Bell/AppData/a.js:1:2', 'at file:///C:/Users/[redacted]/AppData/a.js:1:2'],
   ['TOKEN_EXPIRED after 3 tries', 'TOKEN_EXPIRED after 3 tries'],
 ])('%s becomes %s', (text, expected) => {
   expect(redactDiagnosticsValue(text)).toBe(expected);

@@ -82,6 +82,8 @@ const secretForms: readonly [RegExp, string][] = [
   [/([?&#](?:code|state|exchange|invite)=)[^\s"'&#]+/gi, `$1${marker}`],
   [/(\/invite\/)[\w-]+/gi, `$1${marker}`],
   [/[\w.+-]+@[\w-]+(\.[\w-]+)+/g, marker],
+  // The application is installed in its person's own folder, which often bears their name, and every stack names it.
+  [/([\\/](?:Users|home)[\\/]+)[^\\/\r\n]+(?=[\\/])/g, `$1${marker}`],
 ];
 
 /** A copy without secrets, identities of rooms and sessions, and what people wrote. Codes, counts and flags stay. */

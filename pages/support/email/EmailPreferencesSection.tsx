@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { useChoices } from '#core/loading/useChoices.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -10,19 +11,21 @@ import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { type EmailCategory, type EmailPreferences, emailCategories, emailPreferences } from './emailPreferences.ts';
+import { type EmailPreferences, emailCategories, emailPreferences } from './emailPreferences.ts';
 
 /** What is worth a mail to the person. */
 export function EmailPreferencesSection() {
   const { t } = useSettingsTranslation();
   const { userId } = useShell();
   const loaded = useLoaded(userId, () => emailPreferences.getPreferences(userId));
-  const [isBusy, setBusy] = useState(false);
+  const choices = useChoices<boolean>();
+  /** How many of them aren't answered yet. */
+  const [open, setOpen] = useState(0);
 
-  async function store(change: Promise<ServiceResult<EmailPreferences>>): Promise<boolean> {
-    setBusy(true);
+  async function store(change: Promise<ServiceResult<EmailPreferences>>): Promise<void> {
+    setOpen(last => last + 1);
     const answer = await change;
-    setBusy(false);
+    setOpen(last => last - 1);
     if (answer.ok) {
       loaded.update(() => answer.data);
       pushToast(t('email.saved'), 'success');
@@ -30,12 +33,6 @@ export function EmailPreferencesSection() {
       pushFailure(answer.error);
       loaded.reload();
     }
-    return answer.ok;
-  }
-  async function choose(category: EmailCategory, isWanted: boolean) {
-    const show = (isChosen: boolean) => loaded.update(last => ({ ...last, [category]: isChosen }));
-    show(isWanted);
-    if (!(await store(emailPreferences.updatePreferences(userId, category, isWanted)))) show(!isWanted);
   }
 
   return (
@@ -57,13 +54,15 @@ export function EmailPreferencesSection() {
                 key={category}
                 label={t(`email.row.${category}.title`)}
                 hint={t(`email.row.${category}.detail`)}
-                disabled={isBusy}
-                checked={preferences[category]}
-                onChange={isWanted => void choose(category, isWanted)}
+                checked={choices.show(category, preferences[category])}
+                onChange={isWanted => {
+                  const answered = store(emailPreferences.updatePreferences(userId, category, isWanted));
+                  void choices.choose(category, isWanted, answered);
+                }}
               />
             ))}
             <div className="settings-actions">
-              <Button disabled={isBusy} onClick={() => store(emailPreferences.rejectAllCommercial(userId))}>
+              <Button disabled={open > 0} onClick={() => store(emailPreferences.rejectAllCommercial(userId))}>
                 {t('email.cancelOptional')}
               </Button>
             </div>

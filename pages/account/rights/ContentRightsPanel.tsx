@@ -18,13 +18,14 @@ export function ContentRightsPanel() {
   const { t } = useTranslation('monetization');
   const { userId } = useShell();
   const rights = useLoaded(userId, contentRights.readSafetyStatus);
-  const [isBusy, setBusy] = useState(false);
+  /** What is being stored. The others can be chosen meanwhile. */
+  const [open, setOpen] = useState<readonly ContentRightScope[]>([]);
   const policy = t('rights.policyVersion', { version: contentRightsPolicyVersion });
 
   async function change(scope: ContentRightScope, isGranted: boolean) {
-    setBusy(true);
+    setOpen(last => [...last, scope]);
     const answer = await contentRights.changeContentRight(scope, isGranted);
-    setBusy(false);
+    setOpen(last => last.filter(one => one !== scope));
     // It stands on record now, whether or not the rest can be read again.
     if (answer.ok) rights.update(last => ({ ...last, [scope]: isGranted ? 'GRANTED' : 'REVOKED' }));
     else pushFailure(answer.error);
@@ -40,7 +41,7 @@ export function ContentRightsPanel() {
               key={scope}
               label={t(`rights.${scope}`)}
               hint={`${t(`rights.${known[scope] ?? 'LEGACY_NOT_RECORDED'}`)} · ${policy}`}
-              disabled={isBusy}
+              disabled={open.includes(scope)}
               checked={known[scope] === 'GRANTED'}
               onChange={isGranted => void change(scope, isGranted)}
             />

@@ -14,6 +14,6 @@ export const beginPlan = ({ navigation, use }: Pick<Shell, 'navigation' | 'use'>
     if (!way.isCurrent()) return;
     if (!rights.ok) return pushFailure(rights.error);
     if (!targets.ok) return pushFailure(targets.error);
-    use(goLiveDraft).update(draft => takePlan(draft, plan, targets.data, rights.data.categoryAllowed));
+    use(goLiveDraft).turnToPlan(plan, last => takePlan(last, plan, targets.data, rights.data.categoryAllowed));
     way.open({ view: 'live', goLive: true });
   });

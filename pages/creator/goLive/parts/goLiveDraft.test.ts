@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import type { Shell } from '#shell/kernel/shell.ts';
 import type { BroadcasterScheduleItem } from '../../channel/scheduleItem.ts';
 import type { BroadcastTarget } from '../ownLiveSessionService.ts';
-import { type GoLiveDraft, takePlan } from './goLiveDraft.ts';
+import { type GoLiveDraft, goLiveDraft, takePlan } from './goLiveDraft.ts';
 
 const draft = { title: 'Pots', languageCode: 'en', destination: 'category', channelId: 'den' } as GoLiveDraft;
 const plan = {
@@ -30,4 +31,17 @@ test.each([
   const taken = takePlan(draft, { ...plan, ...changes } as BroadcasterScheduleItem, targets, mayBePublic);
   expect(taken).toMatchObject({ title: 'Kettles', category: 'game', languageCode: 'en', plan: { id: 'p' } });
   expect([taken.destination, taken.channelId]).toEqual([destination, channelId]);
+});
+
+test('what was written for a planned stream waits while another one is prepared', () => {
+  const own = goLiveDraft.make({ userId: 'ada' } as Shell);
+  const planned = plan as BroadcasterScheduleItem;
+  const begin = () => own.turnToPlan(planned, last => takePlan(last, planned, targets, true));
+  begin();
+  own.update(last => ({ ...last, description: 'With a lid' }));
+  own.forgetPlan();
+  own.update(last => ({ ...last, hasMicrophone: false }));
+  expect(own.getSnapshot()).toMatchObject({ plan: null, description: '' });
+  begin();
+  expect(own.getSnapshot()).toMatchObject({ plan, description: 'With a lid', hasMicrophone: false });
 });

@@ -69,6 +69,14 @@ test('a creator who accepts one of several offers of a business reads which one,
   world.db(agreements).update({ subject: 'Kettles all year' }, { subject: 'Kettles for ever' });
   fireEvent.click(question.getByRole('button', { name: 'Accept' }));
   await vi.waitFor(() => within(screen.getByRole('alertdialog')).getByText('Kettles for ever'));
+
+  // It changes once more, and nobody can read that.
+  world.db(agreements).update({ subject: 'Kettles for ever' }, { subject: 'Anything but kettles' });
+  const mend = world.trouble.refuse('rpc/get_sponsored_live_readiness', 500);
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  fireEvent.click(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Accept' }));
+  await vi.waitFor(() => expect(pushToast).toHaveBeenCalled());
+  mend();
   expect(world.db(agreements).where({ status: 'ACCEPTED' })).toEqual([]);
 });
 

@@ -45,7 +45,8 @@ function Offer({ id }: { id: string }) {
     const question = { title: t(`sponsor.${what}.ask`, { business }), body };
     if (!(await askToConfirm(shell, { ...question, verb: t(`sponsor.${what}`) }))) return;
     const latest = await earningsService.getSponsoredLiveReadiness(id);
-    if (latest.ok && latest.data.subject !== subject) {
+    if (!latest.ok) return pushFailure(latest.error);
+    if (latest.data.subject !== subject) {
       // Nobody agrees to what the business has written since they read it.
       offer.update(() => latest.data);
       return answer(what, { ...latest.data, businessName: business });

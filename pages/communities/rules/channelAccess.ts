@@ -48,6 +48,16 @@ export function isClosedChannel(channel: SeenChannel, { roles }: Pick<WorkspaceC
   return channel.isPrivate || (newcomer !== undefined && !isSeenBy([newcomer], channel));
 }
 
+/** Whether strangers read there as well. */
+export const isOpenToAll = (
+  channel: SeenChannel & Pick<WorkspaceChannel, 'publicReadEnabled'>,
+  community: Pick<WorkspaceCommunity, 'roles' | 'visibility' | 'publicReadEnabled'>,
+): boolean =>
+  community.visibility === 'public' &&
+  community.publicReadEnabled &&
+  channel.publicReadEnabled &&
+  !isClosedChannel(channel, community);
+
 /** Whether another member reads there. */
 export const isSeenByMember = (
   member: WorkspaceMember,

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { isClosedChannel, isSeenByMember } from '#communities/rules/channelAccess.ts';
+import { isOpenToAll, isSeenByMember } from '#communities/rules/channelAccess.ts';
 import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -59,14 +59,11 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       />
     );
   }
-  const isClosed = isClosedChannel(channel, community);
-  const isOpenToAll =
-    community.visibility === 'public' && community.publicReadEnabled && !isClosed && channel.publicReadEnabled;
   return (
     <MessageComposer
       communityId={community.id}
       channel={channel}
-      canPublishToFeed={channel.type === 'text' && isOpenToAll && !meeting}
+      canPublishToFeed={channel.type === 'text' && isOpenToAll(channel, community) && !meeting}
       replyToMessage={replyToMessage}
       replyToMember={replyToMessage && findPerson(shell, replyToMessage.authorId)}
       onCancelReply={() => onReplyTo()}

@@ -46,6 +46,11 @@ test('drafts of earlier versions and damaged ones do no harm', () => {
   device.writeJson('zuvan.messageDrafts.v1', drafts);
   const window = createMessageDraftService('ada', device);
   expect(window.getDraft(stars)?.text).toBe('Old');
+  // Somebody has gone back to such a version for a while, and written on there.
+  device.writeJson('zuvan.messageDrafts.v1', {
+    'community:sky:channel:stars': { text: 'Old, and more', updatedAt: '' },
+  });
+  expect(createMessageDraftService('ada', device).getDraft(stars)?.text).toBe('Old, and more');
   window.clearDraft(stars);
   for (const person of ['ada', 'ben']) expect(createMessageDraftService(person, device).hasDraft(stars)).toBe(false);
 });

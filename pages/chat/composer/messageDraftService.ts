@@ -70,9 +70,10 @@ export function createMessageDraftService(
 ): MessageDraftService {
   const own = createPersonalStorage(userId, storage);
   const readStored = () => own.read(storageKey) as Record<string, MessageDraft>;
-  // Earlier versions stored drafts without their owner: they are whose page opens first.
+  // Earlier versions stored drafts without their owner: they are whose page opens first. As none are left there, those
+  // that are found are newer.
   const ownerless = storage.readJson(storageKey);
-  if (isRecord(ownerless)) own.write(storageKey, { ...ownerless, ...readStored() });
+  if (isRecord(ownerless)) own.write(storageKey, { ...readStored(), ...ownerless });
   storage.remove(storageKey);
   /** Whole drafts by place. Storage is read once, and written with each change. */
   const drafts = new Map(Object.entries(readStored()).filter(([, draft]) => typeof draft?.text === 'string'));

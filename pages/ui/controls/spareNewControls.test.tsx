@@ -79,3 +79,22 @@ test('a key that is pressed twice answers no question that has just come, and no
   };
   expect(answer(150, undefined, leadAndRead)).toBe(false);
 });
+
+test('an Enter that is pressed twice, or held, sends nothing that waits in the text to which it has led', () => {
+  const text = document.createElement('textarea');
+  document.body.append(text);
+  const enter = (target: Element, repeat = false) =>
+    target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', repeat, bubbles: true, cancelable: true }));
+  const lead = () => enter(document.querySelector('button')!);
+  lead();
+  vi.advanceTimersByTime(300);
+  expect(enter(text)).toBe(false);
+  vi.advanceTimersByTime(600);
+  expect(enter(text, true)).toBe(false);
+  vi.advanceTimersByTime(600);
+  expect(enter(text)).toBe(true);
+  // Whoever has written something there means that.
+  lead();
+  text.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  expect(enter(text)).toBe(true);
+});

@@ -68,7 +68,7 @@ function ChannelComposer(props: MessageComposerProps) {
   const isLocked = disabledReason !== undefined;
   const drop = useFileDrop(attach, isLocked || !canAttach);
   useEffect(() => {
-    if (!isLocked) beginAtEnd(field.current, isFocusFree);
+    if (!isLocked) beginAtEnd(field.current, () => isFocusFree(field.current));
   }, [isLocked]);
   const answeredId = replyToMessage?.id;
   const lastAnswered = useRef(answeredId);
@@ -174,6 +174,7 @@ function ChannelComposer(props: MessageComposerProps) {
             rows={1}
             placeholder={placeholder}
             aria-label={placeholder}
+            data-dialog-initial-focus={props.beginsDialog}
             aria-activedescendant={activeSuggestion < 0 ? undefined : suggestionId(listId, activeSuggestion)}
             onChange={({ currentTarget }) => {
               edit(currentTarget.value);
@@ -243,9 +244,11 @@ function ChannelComposer(props: MessageComposerProps) {
  * Whoever opens a channel writes there, also by a dialog that is about to go. Whoever has gone on by keys before it came
  * up stays there: the next Enter is for that button, and would else send a draft.
  */
-function isFocusFree(): boolean {
+function isFocusFree(field: HTMLElement | null): boolean {
   const { activeElement } = document;
   if (isMidSentence()) return false;
+  // A dialog itself has the focus once what had it there is gone.
+  if (activeElement?.matches('[role="dialog"]') && activeElement.contains(field)) return true;
   if (activeElement?.closest('[role="dialog"][data-closed]') || activeElement?.id === 'zuvan-main-content') return true;
   return !activeElement?.closest(':focus-visible, input, textarea, [role="dialog"], [role="alertdialog"]');
 }

@@ -60,6 +60,8 @@ export interface MessageComposerProps {
   onOpenPoll?: (() => void) | undefined;
   /** Where its tools are called otherwise than in channels. */
   names?: ComposerNames | undefined;
+  /** Whether the dialog around it begins in its text. */
+  beginsDialog?: boolean | undefined;
   /** In place of the channel's name. */
   placeholder?: string | undefined;
   /** Where there is no draft yet. */

@@ -5,10 +5,12 @@ import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { HomePostComposer } from './HomePostComposer.tsx';
+import { writePost } from './writePost.ts';
 
 /** Opens it anew as soon as it is closed. */
 function Reopened() {
@@ -82,4 +84,19 @@ test('nobody is told to join a community before it is known that they are in non
   expect(screen.queryByText(advice)).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await screen.findByText(advice);
+});
+
+test('whoever writes at once writes the post, and chooses no other community with their first letters', async () => {
+  const { shell } = renderInShell(
+    <>
+      <button type="button">Create a post</button>
+      <DialogLayer />
+    </>,
+  );
+  addCommunities(shell);
+  screen.getByRole('button').focus();
+  act(() => writePost(shell));
+  const field = await screen.findByRole('textbox');
+  await act(() => new Promise(requestAnimationFrame));
+  expect(document.activeElement).toBe(field);
 });

@@ -8,6 +8,7 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -30,7 +31,7 @@ interface HomePostComposerProps extends DialogProps {
 
 /** A post is a message in one of the person's channels that home feeds list as well. */
 export function HomePostComposer({ about, onClose }: HomePostComposerProps) {
-  const { t } = useTranslation('feed');
+  const { t, locale } = useTranslation('feed');
   const { use } = useShell();
   const visits = use(frequentCommunityStore).getSnapshot();
   const places = useStoreValue(use(communityStore)).filter(mayHoldPosts);
@@ -58,6 +59,7 @@ export function HomePostComposer({ about, onClose }: HomePostComposerProps) {
     <Dialog
       open
       title={t('composer.action')}
+      label={community && joinLabel(t('composer.action'), community.name, locale)}
       closeLabel={t('home.post.close')}
       size="l"
       className="feed-post"
@@ -161,6 +163,8 @@ function PostForm({ community, communityChoice, isSending, about, subject, onClo
           canAttach={getChannelRights(getCommunityAccess(userId, community), channel).canAttach}
           draftPlace={{ postAbout: subject, meantFor: { communityId, channelId: channel.id } }}
           initialBody={about?.text}
+          // Whoever writes at once would else choose another community with their first letters.
+          beginsDialog
           placeholder={t('composer.prompt')}
           mentionSurface={community.visibility === 'private' || channel.isPrivate ? 'private' : 'public'}
           mentionCommunityName={community.name}

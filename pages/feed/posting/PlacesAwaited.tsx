@@ -14,11 +14,12 @@ export function PlacesAwaited({ hasFailed, onRetry }: { hasFailed: boolean; onRe
     );
   }
   return (
-    <>
+    // Until the text is there, letters choose nothing.
+    <div tabIndex={-1} data-dialog-initial-focus>
       <span role="status">
         <Heard>{t('loading')}</Heard>
       </span>
       <Skeleton rows={2} />
-    </>
+    </div>
   );
 }

@@ -97,4 +97,16 @@ test('an Enter that is pressed twice, or held, sends nothing that waits in the t
   lead();
   text.dispatchEvent(new InputEvent('input', { bubbles: true }));
   expect(enter(text)).toBe(true);
+  // So does whoever has just ended a recording beside it.
+  const [section, stop] = [document.createElement('section'), document.createElement('button')];
+  document.body.append(section);
+  section.append(stop, text);
+  enter(stop);
+  expect(enter(text)).toBe(true);
+  // Whoever presses once more, as nothing was sent, means it too.
+  lead();
+  vi.advanceTimersByTime(400);
+  expect(enter(text)).toBe(false);
+  vi.advanceTimersByTime(400);
+  expect(enter(text)).toBe(true);
 });

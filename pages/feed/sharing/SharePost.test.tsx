@@ -4,6 +4,7 @@ import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { provide } from '#shell/kernel/service.ts';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { sampleFeedItem } from '../items/sampleFeedItem.ts';
 import { visibleMentionContexts } from '../items/visibleMentionContexts.ts';
@@ -32,4 +33,26 @@ test.each([
   fireEvent.click(await screen.findByRole('menuitem', { name: /^Quote and share/ }));
   await waitFor(() => expect(shell.dialogs.getSnapshot()).toMatchObject([{ props: { about: { id: 'm1' } } }]));
   expect(shell.dialogs.getSnapshot()[0]!.props).toHaveProperty('about.meantFor', meantFor);
+});
+
+test.each<[string, (shell: Shell) => unknown]>([
+  ['goes elsewhere', shell => shell.navigation.open('discovery')],
+  ['writes something else', () => document.body.appendChild(document.createElement('textarea')).focus()],
+])('no dialog comes over the text of whoever %s before it is known who reads the quote', async (_, goOn) => {
+  const told = Promise.withResolvers<undefined>();
+  const reader = { ...communityReader.absent, loadChannelRules: () => told.promise };
+  const provides = [provide(communityReader, reader)];
+  const { shell } = renderInShell(<SharePost item={sampleFeedItem(1)} />, [{ name: 'around', provides }]);
+  const categories = [{ id: 'talk', name: 'Talk', channels: [sampleChannel('stars')] }];
+  act(() => {
+    shell
+      .use(communityStore)
+      .addCommunity(sampleCommunity({ categories, hasUnknownRules: true, structureStatus: 'ready' }));
+    shell.use(visibleMentionContexts).setScope(['sky']);
+  });
+  fireEvent.click(screen.getByRole('button', { name: 'Share' }));
+  fireEvent.click(await screen.findByRole('menuitem', { name: /^Quote and share/ }));
+  await act(async () => goOn(shell));
+  await act(async () => told.resolve(undefined));
+  expect(shell.dialogs.getSnapshot()).toEqual([]);
 });

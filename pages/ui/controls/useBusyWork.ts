@@ -1,4 +1,4 @@
-import { type ComponentProps, type MouseEvent, useRef, useState } from 'react';
+import { type ComponentProps, type MouseEvent, useEffect, useRef, useState } from 'react';
 
 type OnClick = ComponentProps<'button'>['onClick'];
 
@@ -12,6 +12,8 @@ const unnoticed = 120;
 export function useBusyWork(onClick: OnClick, busy: boolean | undefined) {
   const isWorking = useRef(false);
   const [isShown, setShown] = useState(false);
+  const sign = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(sign.current), []);
 
   function click(event: MouseEvent<HTMLButtonElement>) {
     if (busy || isWorking.current) return event.preventDefault();
@@ -20,11 +22,11 @@ export function useBusyWork(onClick: OnClick, busy: boolean | undefined) {
   }
   async function wait(work: Promise<unknown>) {
     isWorking.current = true;
-    const sign = setTimeout(setShown, unnoticed, true);
+    sign.current = setTimeout(setShown, unnoticed, true);
     try {
       await work;
     } finally {
-      clearTimeout(sign);
+      clearTimeout(sign.current);
       isWorking.current = false;
       setShown(false);
     }

@@ -40,7 +40,7 @@ test('a take whose answer is lost counts once, and one that never arrived can be
   // Requests go out with the one that Node knows.
   vi.stubGlobal('Blob', Blob);
   const getUserMedia = async () => ({ getTracks: () => [] });
-  vi.stubGlobal('navigator', Object.assign(Object.create(navigator), { mediaDevices: { getUserMedia } }));
+  vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } });
   world.db(publisher_profiles).insert({ user_id, display_publisher_name: 'Ada' });
   renderInShell(<VoiceDubbingSetup />, [], user_id);
   const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { WindowStrip } from '../entrance/WindowStrip.tsx';
 import './Curtain.css';
@@ -16,6 +16,8 @@ function count(difference: 1 | -1): void {
  * read aloud or reached by pointer or keys.
  */
 export function Curtain({ label, children }: { label: string; children: ReactNode }) {
+  // What stands on the curtain takes the focus as soon as it is drawn.
+  const [before] = useState(() => document.activeElement);
   useLayoutEffect(() => {
     count(1);
     return () => count(-1);
@@ -31,7 +33,6 @@ export function Curtain({ label, children }: { label: string; children: ReactNod
     };
   }, []);
   useEffect(() => {
-    const before = document.activeElement;
     // Those who listen at the window get none of the keys that are pressed now.
     function keepKeys(event: KeyboardEvent) {
       const isOurs = event.target instanceof Element && event.target.closest('.shell-curtain');
@@ -43,7 +44,7 @@ export function Curtain({ label, children }: { label: string; children: ReactNod
       // Only once the curtain has gone can anything behind it take the focus.
       queueMicrotask(() => before instanceof HTMLElement && before.focus());
     };
-  }, []);
+  }, [before]);
   return createPortal(
     <div
       role="dialog"

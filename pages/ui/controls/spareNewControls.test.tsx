@@ -26,10 +26,16 @@ function show(name: string): void {
 const press = (clientX = 100, detail = 1) =>
   document.querySelector('button')!.dispatchEvent(new MouseEvent('click', { bubbles: true, clientX, detail }));
 
+function writeAndPress(): void {
+  window.dispatchEvent(new KeyboardEvent('keydown', { key: 'a' }));
+  press();
+}
+
 test.each<[string, string, () => void, number]>([
   ['a second press on what has just taken its place', 'Leave', () => press(103), 0],
   ['a press elsewhere', 'Leave', () => press(300), 1],
   ['a key', 'Leave', () => press(100, 0), 1],
+  ['a press after something was written', 'Leave', writeAndPress, 1],
   ['the same control, drawn anew', 'Join', () => press(), 1],
 ])('%s', async (_, next, pressAgain, times) => {
   press();

@@ -80,6 +80,8 @@ export function spareNewControls(): () => void {
     const { key, repeat } = event;
     const target = event.target as Element;
     const time = performance.now();
+    // Whoever has written since presses nothing twice, also where a list has moved another name under the pointer.
+    last = undefined;
     if (key !== 'Enter' && key !== ' ') step = time;
     if (key !== 'Enter') entered = undefined;
     else if (hasLedTo(target, repeat, time)) ignore(event);

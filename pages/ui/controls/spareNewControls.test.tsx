@@ -91,9 +91,15 @@ test('an Enter that is pressed twice, or held, sends nothing that waits in the t
   document.body.append(text);
   const enter = (target: Element, repeat = false) =>
     target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', repeat, bubbles: true, cancelable: true }));
-  const lead = () => enter(document.querySelector('button')!);
+  const lead = () => {
+    text.blur();
+    enter(document.querySelector('button')!);
+    // On a slow line the way there takes a while.
+    vi.advanceTimersByTime(700);
+    text.focus();
+  };
   lead();
-  vi.advanceTimersByTime(300);
+  vi.advanceTimersByTime(150);
   expect(enter(text)).toBe(false);
   vi.advanceTimersByTime(600);
   expect(enter(text, true)).toBe(false);
@@ -111,8 +117,12 @@ test('an Enter that is pressed twice, or held, sends nothing that waits in the t
   expect(enter(text)).toBe(true);
   // Whoever presses once more, as nothing was sent, means it too.
   lead();
-  vi.advanceTimersByTime(400);
+  vi.advanceTimersByTime(150);
   expect(enter(text)).toBe(false);
-  vi.advanceTimersByTime(400);
+  vi.advanceTimersByTime(150);
+  expect(enter(text)).toBe(true);
+  // So does whoever has seen what waits there.
+  lead();
+  vi.advanceTimersByTime(250);
   expect(enter(text)).toBe(true);
 });

@@ -247,8 +247,8 @@ function ChannelComposer(props: MessageComposerProps) {
 function isFocusFree(field: HTMLElement | null): boolean {
   const { activeElement } = document;
   if (isMidSentence()) return false;
-  // A dialog itself has the focus once what had it there is gone.
-  if (activeElement?.matches('[role="dialog"]') && activeElement.contains(field)) return true;
+  // A dialog or a page itself has the focus once what had it before is gone.
+  if (activeElement?.matches('[role="dialog"], main') && activeElement.contains(field)) return true;
   if (activeElement?.closest('[role="dialog"][data-closed]') || activeElement?.id === 'zuvan-main-content') return true;
   return !activeElement?.closest(':focus-visible, input, textarea, [role="dialog"], [role="alertdialog"]');
 }

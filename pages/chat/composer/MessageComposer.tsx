@@ -154,7 +154,10 @@ function ChannelComposer(props: MessageComposerProps) {
               ? communityMessagingCopy(locale, 'originalDeleted')
               : nameFiles(t, wordsOf(replyToMessage.body), replyToMessage.attachments)
           }
-          onCancel={props.onCancelReply}
+          onCancel={() => {
+            field.current?.focus();
+            props.onCancelReply();
+          }}
         />
       )}
       <StagedFileList

@@ -225,6 +225,19 @@ test('a message under the pointer offers what may be done with it', () => {
   expect([...offers(gone), ...offers(unsent)]).toEqual([]);
 });
 
+test('whoever reacts to a message while they write goes on writing, and can still mark what was said', () => {
+  const reactions = [{ emoji: '👍', count: 1, reactedByCurrentUser: false }];
+  const [message] = show([sampleMessage(1, { reactions })]);
+  const field = document.body.appendChild(document.createElement('textarea'));
+  onTestFinished(() => field.remove());
+  const takesFocus = (pressed: Element) => fireEvent.mouseDown(pressed);
+  const reaction = within(message!).getByRole('button', { name: /reaction/ });
+  expect(takesFocus(reaction)).toBe(true);
+  field.focus();
+  expect(takesFocus(reaction)).toBe(false);
+  expect(takesFocus(message!)).toBe(true);
+});
+
 test('whoever may not write there any more is not offered to change what they wrote', () => {
   const [own] = show([sampleMessage(1, { authorId: 'linus' })], { canReply: false });
   fireEvent.pointerOver(own!);

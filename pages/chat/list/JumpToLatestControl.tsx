@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { keepWriting } from '#ui/fields/keepWriting.ts';
 
 interface JumpToLatestControlProps {
   /** How much others have written there meanwhile, where that is counted. */
@@ -10,7 +11,12 @@ interface JumpToLatestControlProps {
 
 export function JumpToLatestControl({ arrived = 0, onReturn }: JumpToLatestControlProps) {
   const { t } = useTranslation('messaging');
-  const look = { className: 'chat-list-return', icon: 'arrowDown', onClick: onReturn } as const;
+  const look = {
+    className: 'chat-list-return',
+    icon: 'arrowDown',
+    onMouseDown: keepWriting,
+    onClick: onReturn,
+  } as const;
   if (!arrived) return <IconButton {...look} label={t('jump.toBottom')} />;
   return (
     <Button {...look} aria-label={t('jump.newMessagesAria', { count: arrived })}>

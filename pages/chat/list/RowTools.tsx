@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { keepWriting } from '#ui/fields/keepWriting.ts';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { EmojiPicker } from '../emoji/EmojiPicker.tsx';
 import { readStickerId } from '../text/readStickerId.ts';
@@ -35,10 +36,16 @@ export function RowTools({ list, rows, communityId, canReply, canReact, actions 
     const followFocus = (event: FocusEvent) =>
       setPlace(place => (event.relatedTarget || !place?.isConnected ? find(event) : place));
     const leave = () => setPlace(document.activeElement?.closest<HTMLElement>('[data-message-id]') ?? null);
+    const press = (event: MouseEvent) => {
+      const isTool = (event.target as Element).closest('.chat-reactions, .chat-message-tools');
+      if (isTool || event.button === 2) keepWriting(event);
+    };
+    root.addEventListener('mousedown', press);
     root.addEventListener('pointerover', followPointer);
     root.addEventListener('focusin', followFocus);
     root.addEventListener('pointerleave', leave);
     return () => {
+      root.removeEventListener('mousedown', press);
       root.removeEventListener('pointerover', followPointer);
       root.removeEventListener('focusin', followFocus);
       root.removeEventListener('pointerleave', leave);

@@ -8,6 +8,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import { brandAssets } from '#ui/brand/brandAssets.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { keepWriting } from '#ui/fields/keepWriting.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -71,7 +72,12 @@ function useIncoming({ room }: IncomingVoiceCall) {
     subtitle: describeCallRoom(room, isVideo ? copy.incomingVideo : copy.incoming),
     answer,
     given,
-    declining: { icon: 'phoneOff', busy: given === 'decline', children: t('desktop.decline') },
+    declining: {
+      icon: 'phoneOff',
+      busy: given === 'decline',
+      children: t('desktop.decline'),
+      onMouseDown: keepWriting,
+    },
     accepting: { icon: isVideo ? 'camera' : 'phone', busy: given === 'accept', children: copy.answer },
   } as const;
 }
@@ -165,9 +171,7 @@ function RoomBar({ call, room }: { call: IncomingVoiceCall; room: Extract<VoiceC
         <LeavingHint />
       </div>
       <footer>
-        <Button busy={declining.busy} onClick={() => void answer('decline')}>
-          {declining.children}
-        </Button>
+        <Button {...declining} icon={undefined} onClick={() => void answer('decline')} />
         <Button kind="primary" icon="voice" busy={accepting.busy} onClick={() => void answer('accept')}>
           {t('room.joinRoom')}
         </Button>

@@ -11,6 +11,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
+import { keepWriting } from '#ui/fields/keepWriting.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { moveInToolbar } from '#ui/layout/moveInToolbar.ts';
 import { Quiet } from '#ui/lists/Quiet.tsx';
@@ -76,6 +77,7 @@ export function MentionCardEngagement({ item }: { item: MentionFeedItem }) {
           data-tooltip={reactionLabel}
           // Not disabled: how others react is there for whoever comes by keys, too.
           aria-disabled={!canReact && !joining}
+          onMouseDown={keepWriting}
           onClick={react}
         >
           {own ? <ExpressionGlyph communityId={communityId} text={own.emoji} /> : <Icon name="thumbsUp" size={16} />}

@@ -1,5 +1,6 @@
-import type { KeyboardEvent, SubmitEvent } from 'react';
+import { type KeyboardEvent, type SubmitEvent, useRef } from 'react';
 import { useDraftText } from '#chat/composer/useDraftText.ts';
+import { useStrayKeys } from '#chat/composer/useStrayKeys.ts';
 import { useTypingSignal } from '#chat/composer/useTypingSignal.ts';
 import { explainSendBlock } from '#chat/copy/explainSendBlock.ts';
 import { TypingLine, useTypingText } from '#chat/list/TypingLine.tsx';
@@ -37,6 +38,8 @@ export function RoomComposer({ community, channel }: RoomComposerProps) {
   const rights = getChannelRights(getCommunityAccess(shell.userId, community), channel);
   const refusal = explainSendBlock(rights, community, locale);
   const name = tMessaging('channel.composerPlaceholder', { channel: channel.name });
+  const field = useRef<HTMLTextAreaElement>(null);
+  useStrayKeys(field);
 
   function send(event: SubmitEvent) {
     event.preventDefault();
@@ -56,6 +59,7 @@ export function RoomComposer({ community, channel }: RoomComposerProps) {
     <form onSubmit={send}>
       <TypingLine text={useTypingText(typingNames)} />
       <TextArea
+        ref={field}
         rows={1}
         aria-label={name}
         placeholder={refusal ?? name}

@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
@@ -39,4 +39,20 @@ test('nobody reads that there are no messages beside a room before that is known
   const nothing = { messages: [], hasOlder: false, hasNewer: false };
   act(() => shell.use(messageStore).replaceChannelMessages(place, nothing, { joins: false }));
   screen.getByText('No messages yet');
+});
+
+test('whoever has muted themselves and writes on does so beside the room, and presses nothing again', () => {
+  const panel = (
+    <VoiceChannelChatPanel community={sampleCommunity()} channel={sampleChannel('hall', { type: 'voice' })} />
+  );
+  renderInShell(
+    <>
+      <button type="button">Mute</button>
+      {panel}
+    </>,
+  );
+  const mute = screen.getByRole('button', { name: 'Mute' });
+  mute.focus();
+  fireEvent.keyDown(mute, { key: 'b' });
+  expect(document.activeElement).toBe(screen.getByRole('textbox'));
 });

@@ -112,6 +112,18 @@ test('a like shows at once, and goes again when it is refused', async () => {
   await screen.findByRole('button', { name: 'Like, 5', pressed: true });
 });
 
+test('the space bar stops the film also for whoever has just pressed a button beside it', async () => {
+  show();
+  await current('Kettles');
+  const like = await screen.findByRole('button', { name: /^Like/ });
+  const isForButton = () => fireEvent.keyDown(like, { key: ' ' });
+  expect(isForButton()).toBe(true);
+  fireEvent.pointerDown(like);
+  expect(isForButton()).toBe(false);
+  fireEvent.keyDown(like, { key: 'Tab' });
+  expect(isForButton()).toBe(true);
+});
+
 test('whoever wants less of somebody goes on with somebody else', async () => {
   vi.spyOn(clipsService, 'showLess').mockResolvedValue(answer(null));
   show();

@@ -7,12 +7,11 @@ const choices = ['going', 'interested', 'maybe', 'not_going'] as const;
 
 interface AnswerChoiceProps {
   answer: EventAnswer | undefined;
-  isBusy: boolean;
   onAnswer(answer: EventAnswer): void;
 }
 
 /** One press says whether the person comes. Whoever has to wait for a place reads that below. */
-export function AnswerChoice({ answer, isBusy, onAnswer }: AnswerChoiceProps) {
+export function AnswerChoice({ answer, onAnswer }: AnswerChoiceProps) {
   const { t } = useTranslation('events');
   const { t: tFeed } = useTranslation('feed');
   const isWaiting = answer === 'waitlisted' || answer === 'pending_approval';
@@ -22,13 +21,7 @@ export function AnswerChoice({ answer, isBusy, onAnswer }: AnswerChoiceProps) {
       <span>{t('detail.yourRsvp')}</span>
       <fieldset aria-label={t('detail.rsvpAria')}>
         {choices.map(choice => (
-          <button
-            key={choice}
-            type="button"
-            aria-pressed={choice === chosen}
-            aria-disabled={isBusy}
-            onClick={() => !isBusy && onAnswer(choice)}
-          >
+          <button key={choice} type="button" aria-pressed={choice === chosen} onClick={() => onAnswer(choice)}>
             {choice === chosen && <Icon name={isWaiting ? 'clock' : 'checkCircle'} size={15} filled />}
             {t(`rsvp.${choice}`)}
           </button>

@@ -28,7 +28,7 @@ export function EventTools({ event, actions }: { event: CommunityEvent; actions:
   }
   return (
     <>
-      {!isOver && <AnswerChoice answer={answer} isBusy={isBusy} onAnswer={choice => void actions.respond(choice)} />}
+      {!isOver && <AnswerChoice answer={answer} onAnswer={choice => void actions.respond(choice)} />}
       <fieldset className="communities-event-tools" aria-label={t('detail.actions')}>
         {!isOver && (
           <Button

@@ -62,3 +62,21 @@ test('a place that others wait for goes only after a question', async () => {
     await waitFor(() => expect([screen.queryByRole('alertdialog'), ownAnswer()]).toEqual([null, status]));
   }
 });
+
+test('whoever changes their mind at once comes as they have said last', async () => {
+  const { id: event_id } = world.db(community_events).insert({
+    title: 'Dinner',
+    community_id: small.community,
+    created_by: smallPeople.ben.id,
+    status: 'published',
+    starts_at: new Date(Date.now() + 86_400_000).toISOString(),
+  });
+  const read = await eventService.getEvent(event_id);
+  if (!read.ok) throw new Error(read.error.code);
+  const onChange = vi.fn();
+  renderInShell(<ManagedEvent event={read.data} onOpen={vi.fn()} onChange={onChange} />, [], smallPeople.ada.id);
+  fireEvent.click(screen.getByText('Going'));
+  await waitFor(() => screen.getByRole('radio', { name: 'Going', checked: true }));
+  fireEvent.click(screen.getByText('Interested'));
+  await waitFor(() => expect(onChange.mock.lastCall?.[0].currentUserRsvp).toBe('interested'));
+});

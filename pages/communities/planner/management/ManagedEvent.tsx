@@ -60,7 +60,6 @@ export function ManagedEvent({ event, onOpen, onChange }: ManagedEventProps) {
           <Segmented
             label={tCommunity('eventAdmin.rsvpFor', { title })}
             value={answers.find(known => known === answer) ?? null}
-            disabled={isBusy}
             onChange={choice => void respond(choice)}
             options={answers.map(value => ({ value, label: t(`rsvp.${value}`) }))}
           />

@@ -31,11 +31,19 @@ function writeAndPress(): void {
   press();
 }
 
+/** What has come there passes it on. */
+function pressMoved(): void {
+  document.body.dataset.pressing = '';
+  press();
+  delete document.body.dataset.pressing;
+}
+
 test.each<[string, string, () => void, number]>([
   ['a second press on what has just taken its place', 'Leave', () => press(103), 0],
   ['a press elsewhere', 'Leave', () => press(300), 1],
   ['a key', 'Leave', () => press(100, 0), 1],
   ['a press after something was written', 'Leave', writeAndPress, 1],
+  ['a press on a button that was moved away', 'Move Ada up', pressMoved, 1],
   ['the same control, drawn anew', 'Join', () => press(), 1],
 ])('%s', async (_, next, pressAgain, times) => {
   press();

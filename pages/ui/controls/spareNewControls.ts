@@ -51,6 +51,8 @@ export function spareNewControls(): () => void {
     return latest;
   }
   function hasTakenPlace({ control, name, x, y, time }: Press): boolean {
+    // A button that was moved is still being pressed.
+    if ('pressing' in document.body.dataset) return false;
     if (!last || !control || control === last.control || Math.hypot(x - last.x, y - last.y) > tremor) return false;
     // The same may be drawn anew, as "Next" is with each step.
     const isSame = name === last.name && !last.control?.isConnected;

@@ -2,24 +2,12 @@ import { useEffect, useState } from 'react';
 import type { ClientVersionStatus } from '#core/config/clientVersion.ts';
 import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
 import { updaterService } from '#core/update/updaterService.ts';
-import { cutText } from '#core/values/cutText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { copyWithNotice } from '../notices/copyWithNotice.ts';
-import { systemText } from '../notices/systemText.ts';
 import { UpdateProgress } from '../update/UpdateProgress.tsx';
 import { useUpdateStep } from '../update/useUpdateStep.ts';
-
-/** What somebody has written behind it. Most dialogs store nothing before they are done, and end with this version. */
-function offerWords(): void {
-  const texts = Array.from(document.querySelectorAll('textarea'), ({ value }) => value.trim());
-  const words = texts.filter(Boolean).join('\n\n');
-  const copy = () => void copyWithNotice(words, systemText('action.copied'));
-  if (words) pushToast(cutText(words, 200), 'info', undefined, { label: systemText('action.copy'), onSelect: copy });
-}
 
 /** Stands over everything until there is a version that the servers understand. */
 export function RequiredUpdate({ currentVersion, minimumSupportedVersion, latestVersion }: ClientVersionStatus) {
@@ -27,7 +15,6 @@ export function RequiredUpdate({ currentVersion, minimumSupportedVersion, latest
   const { state, news, step } = useUpdateStep();
   const [hasFailed, setFailed] = useState(false);
 
-  useEffect(offerWords, []);
   // By itself the host looks only every few hours.
   useEffect(() => void updaterService.checkForUpdates(), []);
 

@@ -1,9 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { remoteConfigService } from '#core/flags/remoteConfigService.ts';
-import { clipboardService } from '#core/platform/clipboardService.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
-import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { askBeforeClosing } from '../entrance/askBeforeClosing.ts';
 import { VersionGate } from './VersionGate.tsx';
 
@@ -44,16 +42,6 @@ test('nobody is heard by others behind it: it waits until they have left', async
   expect(screen.queryByRole('alertdialog')).toBeNull();
   act(leave);
   await screen.findByRole('alertdialog');
-});
-
-test('whoever was writing takes their words along, as the dialog in which they stand goes with the old version', async () => {
-  const copy = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: undefined });
-  render(<textarea defaultValue="Half a report" />);
-  render(<ToastRegion />);
-  remoteConfigService.applyConfig(old);
-  show();
-  fireEvent.click(await screen.findByRole('button', { name: 'Copy' }));
-  expect(copy).toHaveBeenCalledWith('Half a report');
 });
 
 test('a recommended update can wait', async () => {

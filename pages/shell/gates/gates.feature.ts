@@ -8,6 +8,7 @@ import { provide } from '../kernel/service.ts';
 import { add } from '../kernel/slot.ts';
 import { panelAccess } from '../navigation/navigationServices.ts';
 import { followMaintenance } from './maintenance/followMaintenance.ts';
+import { offerWords } from './offerWords.ts';
 import { createPanelAccess } from './panelAccess.ts';
 import { walls } from './walls.ts';
 
@@ -36,6 +37,7 @@ export const feature: Feature = {
     const has = (view: 'adminPanel' | 'rootPanel') => features.screenOf(view) !== undefined;
     return stopAll([
       followMaintenance(),
+      offerWords(),
       use(access).follow({ adminPanel: has('adminPanel'), rootPanel: has('rootPanel') }),
     ]);
   },

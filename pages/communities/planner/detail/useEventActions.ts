@@ -17,7 +17,8 @@ export function useEventActions(event: CommunityEvent, onChange: (event: Communi
   /** Shown as soon as it is said; what the hosts make of it takes its place. */
   const [said, setSaid] = useState<{ of: string; answer: EventAnswer }>();
   /** Whoever changes their mind at once says so after what is still on its way. */
-  const line = useRef(Promise.resolve());
+  const line = useRef<Promise<unknown>>(Promise.resolve());
+  const pressed = useRef<object>(undefined);
   const [isBusy, setBusy] = useState(false);
   const { t } = useTranslation('events');
   const shell = useShell();
@@ -26,8 +27,10 @@ export function useEventActions(event: CommunityEvent, onChange: (event: Communi
 
   async function act(work: () => Promise<ServiceResult>): Promise<boolean> {
     setBusy(true);
-    const answer = await work();
-    setBusy(false);
+    const turn = line.current.then(work);
+    line.current = turn;
+    const answer = await turn;
+    if (line.current === turn) setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
     return answer.ok;
   }
@@ -36,39 +39,37 @@ export function useEventActions(event: CommunityEvent, onChange: (event: Communi
   async function mayAnswer(answer: EventAnswer): Promise<boolean> {
     const isWaiting = given === 'waitlisted';
     if (answer === 'going' || event.capacity === null || !(isWaiting || given === 'going')) return true;
-    setBusy(true);
     // Others may wait since the event was read.
+    const press = pressed.current;
     const read = await eventService.getEvent(event.id);
-    setBusy(false);
+    // They have pressed once more, as nothing had come yet.
+    if (pressed.current !== press) return false;
     const { waitlistCount } = read.ok ? read.data : event;
     if (waitlistCount <= Number(isWaiting)) return true;
     const question = { title: t('rsvp.giveUpTitle'), body: t('rsvp.giveUpHint'), verb: t('rsvp.giveUp') };
     return askToConfirm(shell, { ...question, tone: 'danger' });
   }
 
-  async function say(answer: EventAnswer): Promise<void> {
-    if (!(await mayAnswer(answer))) return;
-    setSaid({ of: event.id, answer });
-    await act(async () => {
-      const recorded = await eventService.setRsvp(event.id, answer);
-      if (!recorded.ok) return recorded;
-      const { status } = recorded.data;
-      const hasReminder = event.reminderSet && eventReminderService.isOffered(status);
-      if (event.reminderSet && !hasReminder) await eventReminderService.set(event.id, false);
-      const read = await eventService.getEvent(event.id);
-      onChange(read.ok ? read.data : { ...event, currentUserRsvp: status, reminderSet: hasReminder });
-      return recorded;
-    });
-    setSaid(undefined);
-  }
-
   return {
     isBusy,
     answer: given,
 
-    respond(answer: EventAnswer): Promise<void> {
-      line.current = line.current.then(() => say(answer));
-      return line.current;
+    async respond(answer: EventAnswer): Promise<void> {
+      const next = { of: event.id, answer };
+      pressed.current = next;
+      if (!(await mayAnswer(answer))) return;
+      setSaid(next);
+      await act(async () => {
+        const recorded = await eventService.setRsvp(event.id, answer);
+        if (!recorded.ok) return recorded;
+        const { status } = recorded.data;
+        const hasReminder = event.reminderSet && eventReminderService.isOffered(status);
+        if (event.reminderSet && !hasReminder) await eventReminderService.set(event.id, false);
+        const read = await eventService.getEvent(event.id);
+        onChange(read.ok ? read.data : { ...event, currentUserRsvp: status, reminderSet: hasReminder });
+        return recorded;
+      });
+      setSaid(last => (last === next ? undefined : last));
     },
 
     async toggleReminder(): Promise<void> {

@@ -57,7 +57,8 @@ test('a place that others wait for goes only after a question', async () => {
     ['Cancel', 'going'],
     ['Give up place', 'interested'],
   ] as const) {
-    fireEvent.click(screen.getByText('Interested'));
+    // Nothing has come yet, and they press once more.
+    for (const _ of [1, 2]) fireEvent.click(screen.getByText('Interested'));
     fireEvent.click(await screen.findByRole('button', { name: button }));
     await waitFor(() => expect([screen.queryByRole('alertdialog'), ownAnswer()]).toEqual([null, status]));
   }

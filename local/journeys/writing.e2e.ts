@@ -120,7 +120,8 @@ test('what is typed reaches the message that is being written, whatever was pres
   await message.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await page.getByText('Replying to Ben').waitFor({ state: 'detached' });
-  await page.locator('article:focus').getByText('This message was deleted.').waitFor();
+  await page.getByText('This message was deleted.').waitFor();
+  await expect.poll(hasFocus).toBe(true);
   await page.keyboard.type('Gone');
   expect(await field(ada).inputValue()).toBe('Gone');
 });

@@ -129,9 +129,9 @@ export const ownBroadcast = kept('ownBroadcast', shell => ({
         () => registry.endLiveShareRegistration(id ?? undefined),
         () => shown?.roomName !== roomName,
       );
-      forgetNote?.();
       const ended = id ?? lastId;
       if (ended && lasted >= shortestRecording) await offerRecording(shell, ended);
+      forgetNote?.();
     }
 
     async function count(people: number): Promise<void> {

@@ -7,6 +7,7 @@ import { standIn } from '#shell/start/standIn.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { clipsService } from '../clips/clipsService.ts';
 import { liveScreenShareService } from '../shares/liveScreenShareService.ts';
 import type { LiveShareSession } from '../shares/liveShare.ts';
 import { liveScreenShareRegistry, type StreamLoss } from './liveScreenShareRegistry.ts';
@@ -68,6 +69,17 @@ test('the screen of a prepared broadcast is no second stream, and it ends when i
   voice.set(idleVoice);
   await vi.waitFor(() => expect(calls).toEqual(['keep kettles', 'end kettles']));
   expect(prepared.getSnapshot()).toBeNull();
+});
+
+test('a window that closes before it could offer the recording leaves that to the next one', async () => {
+  const recording = vi.spyOn(clipsService, 'recording').mockReturnValue(new Promise(() => {}));
+  const { voice, prepared } = follow();
+  prepared.enter({ id: 'kettles', roomName });
+  voice.set(idleVoice);
+  await vi.waitFor(() => expect(recording).toHaveBeenCalledWith('kettles'));
+  const { held } = await navigator.locks.query();
+  expect(held).toMatchObject([{ name: 'zuvan.live.own-broadcast.v1' }]);
+  recording.mockRestore();
 });
 
 test('whoever has left before it began has no broadcast', () => {

@@ -44,9 +44,9 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
     const registry = await load();
     const answer = await untilHeard(shell, () => registry.endLiveShareRegistration(ended.id));
     if (answer.ok && answer.data?.status === 'terminated') tellStopped(ended.id);
-    // A window that closes may not get this far.
-    forget?.();
     await offerRecording(shell, ended.id);
+    // A window that closes may not get this far: the next one offers it.
+    forget?.();
   }
   /** Whoever looks at something else finds the reason in the control room. */
   function tellStopped(studioSessionId: string): void {

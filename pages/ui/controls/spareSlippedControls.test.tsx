@@ -104,3 +104,13 @@ test('a press after scrolling, when the row that was pressed before is no longer
   pressIn(ben, 150);
   expect(accepted.mock.calls.flat()).toEqual(['Ada Accept', 'Ben Accept']);
 });
+
+test('a press of a hand that stays where the row before has gone, and drifts a little', async () => {
+  const [ada, ben] = document.querySelectorAll('li');
+  ada!.getBoundingClientRect = () => new DOMRect(0, 80, 200, 40);
+  pressIn(ada, 100);
+  ada!.remove();
+  await Promise.resolve();
+  pressIn(ben, 112);
+  expect(accepted.mock.calls.flat()).toEqual(['Ada Accept', 'Ben Accept']);
+});

@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { keepWriting } from '../fields/keepWriting.ts';
 import './Dock.css';
 
 interface DockProps {
@@ -36,6 +37,7 @@ export const DockButton = ({ icon, label, state, className = '', ...rest }: Dock
   <button
     type="button"
     data-tooltip={rest['aria-label'] ?? label}
+    onMouseDown={keepWriting}
     {...rest}
     className={`ui-dock-button ${className}`}
     data-state={state}

@@ -7,11 +7,14 @@ import { standIn } from '#shell/start/standIn.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import type { ClipRecording } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { liveScreenShareService } from '../shares/liveScreenShareService.ts';
 import type { LiveShareSession } from '../shares/liveShare.ts';
+import { endedBroadcast } from './endedBroadcast.ts';
 import { liveScreenShareRegistry, type StreamLoss } from './liveScreenShareRegistry.ts';
 import { ownBroadcast } from './ownBroadcast.ts';
+import { broadcastNote } from './parts/broadcastNote.ts';
 import { preparedBroadcast } from './preparedBroadcast.ts';
 
 const roomName = 'community:c:voice:stage';
@@ -54,7 +57,13 @@ function follow() {
   const { use } = createShell({ userId: 'ada', features: [{ name: 'sample', provides }], report: vi.fn() });
   use(preparedBroadcast).start();
   use(ownBroadcast).start();
-  return { voice, calls, prepared: use(preparedBroadcast), applyScreenShareResourceEconomy };
+  return {
+    voice,
+    calls,
+    prepared: use(preparedBroadcast),
+    ended: use(endedBroadcast),
+    applyScreenShareResourceEconomy,
+  };
 }
 
 test('the screen of a prepared broadcast is no second stream, and it ends when its broadcaster leaves the room', async () => {
@@ -71,15 +80,18 @@ test('the screen of a prepared broadcast is no second stream, and it ends when i
   expect(prepared.getSnapshot()).toBeNull();
 });
 
-test('a window that closes before it could offer the recording leaves that to the next one', async () => {
-  const recording = vi.spyOn(clipsService, 'recording').mockReturnValue(new Promise(() => {}));
-  const { voice, prepared } = follow();
+test('a window that closes before anybody has seen to the recording leaves that to the next one', async () => {
+  const forget = vi.fn();
+  const hold = vi.spyOn(broadcastNote, 'hold').mockReturnValue(forget);
+  const recording = vi.spyOn(clipsService, 'recording').mockResolvedValue({ ok: true, data: {} as ClipRecording });
+  const { voice, prepared, ended } = follow();
   prepared.enter({ id: 'kettles', roomName });
   voice.set(idleVoice);
-  await vi.waitFor(() => expect(recording).toHaveBeenCalledWith('kettles'));
-  const { held } = await navigator.locks.query();
-  expect(held).toMatchObject([{ name: 'zuvan.live.own-broadcast.v1' }]);
-  recording.mockRestore();
+  await vi.waitFor(() => expect(ended.getSnapshot()).toBe('kettles'));
+  expect(forget).not.toHaveBeenCalled();
+  ended.set(null);
+  await vi.waitFor(() => expect(forget).toHaveBeenCalledOnce());
+  for (const spy of [hold, recording]) spy.mockRestore();
 });
 
 test('whoever has left before it began has no broadcast', () => {

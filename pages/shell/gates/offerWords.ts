@@ -9,7 +9,7 @@ import { walls } from './walls.ts';
  * done, and end with this version.
  */
 export function offerWords(): () => void {
-  let isClosed = false;
+  let isClosed = walls.update.getSnapshot();
   return walls.update.subscribe(() => {
     const wasClosed = isClosed;
     isClosed = walls.update.getSnapshot();

@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { keepWriting } from '#ui/fields/keepWriting.ts';
+import { keepWriting } from '#ui/surroundings/keepWriting.ts';
 
 interface JumpToLatestControlProps {
   /** How much others have written there meanwhile, where that is counted. */

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { keepWriting } from '#ui/fields/keepWriting.ts';
+import { keepWriting } from '#ui/surroundings/keepWriting.ts';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { EmojiPicker } from '../emoji/EmojiPicker.tsx';
 import { readStickerId } from '../text/readStickerId.ts';

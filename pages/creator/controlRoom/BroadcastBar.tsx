@@ -3,7 +3,6 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { keepWriting } from '#ui/fields/keepWriting.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { useRoomState } from '#voice/rooms/useRoomState.ts';
@@ -42,7 +41,6 @@ export function BroadcastBar({ compact = false }: { compact?: boolean }) {
           icon={muted ? 'micOff' : 'microphone'}
           label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
           on={muted}
-          onMouseDown={keepWriting}
           onClick={toggleMute}
         />
         {canUseCamera && (

@@ -22,6 +22,18 @@ test('does nothing while it is busy, not even send its form', () => {
   expect(onClick).toHaveBeenCalledTimes(1);
 });
 
+test('a microphone muted in the middle of a text stays muted at its next blank, which goes into the text', () => {
+  render(
+    <>
+      <textarea />
+      <IconButton icon="microphone" label="Mute" on={false} />
+    </>,
+  );
+  screen.getByRole('textbox').focus();
+  const takesFocus = fireEvent.mouseDown(screen.getByRole('button', { name: 'Mute' }));
+  expect(takesFocus).toBe(false);
+});
+
 test.each([
   ['a button', (work: () => Promise<void>) => <Button onClick={work}>Add</Button>],
   ['an icon', (work: () => Promise<void>) => <IconButton icon="plus" label="Add" onClick={work} />],

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { keepWriting } from '../surroundings/keepWriting.ts';
 import { useBusyWork } from './useBusyWork.ts';
 import './IconButton.css';
 
@@ -37,6 +38,8 @@ export function IconButton({
       type="button"
       aria-label={label}
       data-tooltip={label}
+      // Otherwise the next blank of a text beside it would undo the press, and open a microphone or a camera again.
+      onMouseDown={on === undefined ? undefined : keepWriting}
       {...rest}
       className={`ui-icon-button ${className}`}
       data-size={size}

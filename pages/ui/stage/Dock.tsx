@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { keepWriting } from '../fields/keepWriting.ts';
+import { keepWriting } from '../surroundings/keepWriting.ts';
 import './Dock.css';
 
 interface DockProps {

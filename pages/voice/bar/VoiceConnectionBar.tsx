@@ -5,7 +5,6 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { keepWriting } from '#ui/fields/keepWriting.ts';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { findRoomScreen, returnToRoom } from '../rooms/returnToRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
@@ -86,7 +85,6 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
           label={t(muted ? 'bar.unmute' : 'bar.mute')}
           on={muted}
           aria-disabled={!canSpeak && muted}
-          onMouseDown={keepWriting}
           onClick={controls.toggleMute}
         />
         <IconButton

@@ -8,10 +8,10 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import { brandAssets } from '#ui/brand/brandAssets.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { keepWriting } from '#ui/fields/keepWriting.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { keepWriting } from '#ui/surroundings/keepWriting.ts';
 import { LeavingHint } from '../rooms/LeavingHint.tsx';
 import {
   callInvitations,

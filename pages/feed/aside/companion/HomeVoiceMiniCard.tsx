@@ -1,7 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { keepWriting } from '#ui/fields/keepWriting.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { isInRoom } from '#voice/rooms/isInRoom.ts';
@@ -63,7 +62,6 @@ export function HomeVoiceMiniCard() {
             on={muted}
             aria-disabled={!canSpeak && muted}
             size="s"
-            onMouseDown={keepWriting}
             onClick={controls.toggleMute}
           />
           <IconButton

@@ -5,7 +5,6 @@ import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { keepWriting } from '#ui/fields/keepWriting.ts';
 import { roomControls } from '../../rooms/roomControls.ts';
 import { useOwnShare } from '../../rooms/useOwnShare.ts';
 import { useRoomState } from '../../rooms/useRoomState.ts';
@@ -59,7 +58,6 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
             label={t(muted ? 'bar.unmute' : 'bar.mute')}
             data-tooltip={tCommon(muted ? 'action.unmute' : 'action.mute')}
             on={muted}
-            onMouseDown={keepWriting}
             onClick={controls.toggleMute}
           />
           <IconButton

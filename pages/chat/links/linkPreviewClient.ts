@@ -1,9 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { answerWithin } from '#core/loading/answerWithin.ts';
 import { createLimiter } from '#core/state/createLimiter.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { LinkPreviewResult, ProfilePreview } from './linkPreview.ts';
-import { answerWithin } from './previews/answerWithin.ts';
 import { isStorageUrl, signMedia } from './previews/backendMedia.ts';
 import { readLinkPreview } from './previews/readLinkPreview.ts';
 import { parseProductLink } from './productLinks.ts';

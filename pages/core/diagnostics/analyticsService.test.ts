@@ -11,7 +11,11 @@ test('sends counts only after both permissions, and none from before', async () 
   vi.useFakeTimers();
   stubLocalStorage();
   const sent = vi.fn<(request: RequestInit) => Response>(() => new Response(null, { status: 503 }));
-  vi.stubGlobal('fetch', async (_: string, request: RequestInit) => sent(request));
+  const passOn = fetch;
+  // Clients that earlier files have opened still ask their own backends.
+  vi.stubGlobal('fetch', async (address: string, request: RequestInit) =>
+    String(address).endsWith('/analytics-ingest') ? sent(request) : passOn(address, request),
+  );
   const analytics = createAnalyticsService();
   analytics.trackEvent('upload_success');
   analytics.setEnabled(true);

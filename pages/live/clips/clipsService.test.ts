@@ -98,7 +98,10 @@ test.each([
 test('two films load at a time, the newest wish is next, and nobody loads what nobody waits for', async () => {
   const begun: (() => void)[] = [];
   const asked: string[] = [];
-  vi.stubGlobal('fetch', (address: string) => {
+  const passOn = fetch;
+  vi.stubGlobal('fetch', (address: string, request: RequestInit) => {
+    // Clients that earlier files have opened still ask their own backends.
+    if (!String(address).includes('/clip-playback?')) return passOn(address, request);
     asked.push(address);
     return new Promise(resolve => begun.push(() => resolve(new Response(null, { status: 404 }))));
   });

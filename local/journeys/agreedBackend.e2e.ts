@@ -300,8 +300,8 @@ test.concurrent('Elif finds every place, talks to the others, and looks after he
   await visit(elif, "I'm going");
 
   await page.locator('[data-nav-key="business"]').click();
-  // It stands last, and comes once the profile's address is known.
-  await page.getByRole('button', { name: 'View profile' }).waitFor();
+  // Each of the two comes by itself, and the first leads away.
+  for (const name of ['View profile', 'Overview']) await page.getByRole('button', { name, exact: true }).waitFor();
   await visitAll(elif, 'Business workspace');
   await page.getByRole('main').getByText('Desk lamp “Fener”').first().click();
   await look(elif, 'a product');
